@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+
+/// One frame, in the order that everything relies on: input, fixed steps, EachFrame, delayed calls, routines and tweens,
+/// LateFrame, destruction, drawing, end-of-frame routines. Tests call it just as the program does.
+class Loop {
+public:
+    static void RunFrame(float realSeconds);
+    /// Empties the world and everything that runs in it. For the end of the program, and between tests.
+    static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "support/TestWorld.h"
+
+#include "engine/object/Layers.h"
+
+#include <fstream>
+
+using namespace engine;
+
+TestWorld::TestWorld() : gameData(DataFolder()) {
+    Loop::Reset();
+    ClearLog();
+}
+
+TestWorld::~TestWorld() {
+    Loop::Reset();
+    for (const LogLine& line : RecentLog())
+        if (line.level == LogLevel::Error) ADD_FAILURE() << "unexpected error: " << line.text;
+    ClearLog();
+    DataReader::ForgetProblems();
+    if (folder.empty()) return;
+    Assets::Clear();
+    Template::Clear();
+    Layers::Clear();
+    SetDataFolder(gameData);
+    std::filesystem::remove_all(folder);
+}
+
+void TestWorld::WriteData(std::initializer_list<std::pair<std::string, std::string>> files) {
+    if (folder.empty()) {
+        std::string name = (std::filesystem::temp_directory_path() / "scale-street-XXXXXX").string();
+        folder = mkdtemp(name.data());
+    }
+    for (const auto& [file, text] : files) {
+        std::filesystem::create_directories((folder / file).parent_path());
+        std::ofstream(folder / file) << text;
+    }
+    SetDataFolder(folder);
+    Assets::Clear();
+    Template::Clear();
+    Layers::Clear();
+}
+
+void TestWorld::RunFrames(int count, float seconds) {
+    for (int i = 0; i < count; ++i) Loop::RunFrame(seconds);
+}
+
+void TestWorld::RunSeconds(float seconds, float frame) {
+    RunFrames(static_cast<int>(std::lround(seconds / frame)), frame);
+}
+
+bool TestWorld::Complained(std::string_view text) {
+    bool found = false;
+    const auto lines = RecentLog();
+    ClearLog();
+    ShowLogOnTerminal(false);
+    for (const LogLine& line : lines) {
+        if (line.level != LogLevel::Info && line.text.find(text) != std::string::npos) found = true;
+        else Log(line.level, line.text);
+    }
+    ShowLogOnTerminal(true);
+    return found;
+}
