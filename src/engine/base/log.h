@@ -26,11 +26,17 @@ std::string Text(const Parts&... parts) {
 }
 
 template <class... Parts>
-void LogInfo(const Parts&... parts) { Log(LogLevel::Info, Text(parts...)); }
+void LogInfo(const Parts&... parts) {
+    Log(LogLevel::Info, Text(parts...));
+}
 template <class... Parts>
-void LogWarning(const Parts&... parts) { Log(LogLevel::Warning, Text(parts...)); }
+void LogWarning(const Parts&... parts) {
+    Log(LogLevel::Warning, Text(parts...));
+}
 template <class... Parts>
-void LogError(const Parts&... parts) { Log(LogLevel::Error, Text(parts...)); }
+void LogError(const Parts&... parts) {
+    Log(LogLevel::Error, Text(parts...));
+}
 
 /// The last thousand lines, oldest first.
 std::vector<LogLine> RecentLog();

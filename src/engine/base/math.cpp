@@ -6,9 +6,7 @@
 
 namespace engine {
 
-Quat AngleAxis(float degrees, Vec3 axis) {
-    return glm::angleAxis(glm::radians(degrees), Normalized(axis));
-}
+Quat AngleAxis(float degrees, Vec3 axis) { return glm::angleAxis(glm::radians(degrees), Normalized(axis)); }
 
 Quat FromEuler(Vec3 degrees) {
     return AngleAxis(degrees.y, up) * AngleAxis(degrees.x, right) * AngleAxis(degrees.z, forward);
@@ -53,9 +51,7 @@ float AngleBetween(Quat a, Quat b) {
     return d > 0.999999f ? 0 : glm::degrees(2 * std::acos(d));
 }
 
-float AngleBetween(Vec3 a, Vec3 b) {
-    return glm::degrees(std::atan2(glm::length(glm::cross(a, b)), glm::dot(a, b)));
-}
+float AngleBetween(Vec3 a, Vec3 b) { return glm::degrees(std::atan2(glm::length(glm::cross(a, b)), glm::dot(a, b))); }
 
 Quat RotateTowards(Quat from, Quat to, float maxDegrees) {
     const float angle = AngleBetween(from, to);
@@ -139,8 +135,7 @@ std::string Color::ToHex() const {
 }
 
 Color Lerp(Color from, Color to, float share) {
-    return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share),
-            Lerp(from.a, to.a, share)};
+    return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), Lerp(from.a, to.a, share)};
 }
 
 Vec3 ToHsv(Color c) {

@@ -109,7 +109,8 @@ std::vector<Asset*> Assets::In(std::string_view folder) {
 
 Asset& Assets::CopyAsset(const Asset& original) {
     const Type* type = Types::Of(original);
-    if (!type || !type->make) throw std::logic_error("an asset of an unregistered type can't be copied: " + original.id);
+    if (!type || !type->make)
+        throw std::logic_error("an asset of an unregistered type can't be copied: " + original.id);
     std::unique_ptr<Asset> copy(static_cast<Asset*>(type->make().release()));
     copy->id = original.id;
     for (const Field& field : type->fields) field.copy(original, *copy, {});

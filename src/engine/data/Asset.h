@@ -53,7 +53,9 @@ public:
 
     /// A copy of its own, kept until the program ends or Forget.
     template <class T>
-    static T& Copy(const T& original) { return static_cast<T&>(CopyAsset(original)); }
+    static T& Copy(const T& original) {
+        return static_cast<T&>(CopyAsset(original));
+    }
     static void Forget(Asset& copy);
 
     /// Drops everything; the next question reads the files again.

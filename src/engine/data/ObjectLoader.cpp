@@ -73,17 +73,19 @@ void ObjectLoader::Apply(const Json& content, SceneObject& object, DataReader& r
             object.SetTag(tag);
         } else if (key == "children") {
             if (!value.is_array()) reader.Problem("expected a list of objects");
-            else for (const Json& child : value) MakeObject(child, reader, &transform, false);
+            else
+                for (const Json& child : value) MakeObject(child, reader, &transform, false);
         } else if (key == "inside") {
             if (!value.is_object()) reader.Problem("expected paths with changes");
-            else for (const auto& [path, changes] : value.items()) {
-                const DataReader::Inside deeper(reader, path);
-                if (Transform* part = transform.Find(path)) {
-                    const std::string outer = std::exchange(place, place + "/" + path);
-                    Apply(changes, part->Object(), reader, true);
-                    place = outer;
-                } else reader.Problem("the template has no such object");
-            }
+            else
+                for (const auto& [path, changes] : value.items()) {
+                    const DataReader::Inside deeper(reader, path);
+                    if (Transform* part = transform.Find(path)) {
+                        const std::string outer = std::exchange(place, place + "/" + path);
+                        Apply(changes, part->Object(), reader, true);
+                        place = outer;
+                    } else reader.Problem("the template has no such object");
+                }
         } else {
             bool ambiguous = false;
             const Type* type = Types::Find(key, &ambiguous);

@@ -105,7 +105,8 @@ void Scenes::RunFrame() {
     } else if (loading->allowSwitch) {
         current.reset();
         Files files;
-        for (const auto& [name, content] : loading->read) files.emplace_back(name, std::static_pointer_cast<Json>(content));
+        for (const auto& [name, content] : loading->read)
+            files.emplace_back(name, std::static_pointer_cast<Json>(content));
         Switch(loading->name, files);
         loading->progress = 1;
         loading->done = true;

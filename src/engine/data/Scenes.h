@@ -26,7 +26,7 @@ public:
     /// Loading spread over frames, with the old scene running until the end.
     class Loading {
     public:
-        float Progress() const { return progress; }   // 0..1
+        float Progress() const { return progress; }  // 0..1
         bool IsDone() const { return done; }
         bool Failed() const { return failed; }
         /// While false, the new scene waits at 0.9 for its turn.

@@ -29,8 +29,8 @@ public:
                 Json& content = *(files[file] = std::make_unique<Json>(ReadJson(DataFolder() / file)));
                 if (content.contains("templates"))
                     for (const auto& [entry, one] : content["templates"].items())
-                        Add(name.substr(0, name.rfind('/') == std::string::npos ? 0 : name.rfind('/') + 1) + entry, file,
-                            entry, one, reader);
+                        Add(name.substr(0, name.rfind('/') == std::string::npos ? 0 : name.rfind('/') + 1) + entry,
+                            file, entry, one, reader);
                 else Add(name, file, "", content, reader);
             } catch (const std::exception& e) {
                 reader.Problem(e.what());

@@ -31,19 +31,34 @@ class Transform;
 
 namespace detail {
 
-template <class T> struct IsRef : std::false_type {};
-template <class T> struct IsRef<Ref<T>> : std::true_type { using Target = T; };
-template <class T> struct IsEvent : std::false_type {};
-template <class... A> struct IsEvent<Event<A...>> : std::true_type {};
-template <class T> struct IsVector : std::false_type {};
-template <class T> struct IsVector<std::vector<T>> : std::true_type {};
-template <class T> struct IsArray : std::false_type {};
-template <class T, std::size_t N> struct IsArray<std::array<T, N>> : std::true_type {};
-template <class T> struct IsOptional : std::false_type {};
-template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
-template <class T> struct IsMap : std::false_type {};
-template <class K, class V> struct IsMap<std::map<K, V>> : std::true_type {};
-template <class K, class V> struct IsMap<std::unordered_map<K, V>> : std::true_type {};
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {
+    using Target = T;
+};
+template <class T>
+struct IsEvent : std::false_type {};
+template <class... A>
+struct IsEvent<Event<A...>> : std::true_type {};
+template <class T>
+struct IsVector : std::false_type {};
+template <class T>
+struct IsVector<std::vector<T>> : std::true_type {};
+template <class T>
+struct IsArray : std::false_type {};
+template <class T, std::size_t N>
+struct IsArray<std::array<T, N>> : std::true_type {};
+template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+template <class T>
+struct IsMap : std::false_type {};
+template <class K, class V>
+struct IsMap<std::map<K, V>> : std::true_type {};
+template <class K, class V>
+struct IsMap<std::unordered_map<K, V>> : std::true_type {};
 
 template <class T>
 bool Fits(const Referable& r) {
@@ -236,7 +251,8 @@ P FromArgument(const Argument& argument) {
             throw std::invalid_argument("expected a whole number");
         return static_cast<P>(number);
     } else if constexpr (std::is_floating_point_v<P>) return static_cast<P>(ArgumentNumber(argument));
-    else if constexpr (std::is_constructible_v<P, std::string> && !std::is_pointer_v<P>) return P(ArgumentText(argument));
+    else if constexpr (std::is_constructible_v<P, std::string> && !std::is_pointer_v<P>)
+        return P(ArgumentText(argument));
     else if constexpr (IsRef<P>::value || std::is_pointer_v<P>) {
         const auto* reference = std::get_if<Ref<Referable>>(&argument);
         if (!reference) return nullptr;
@@ -249,17 +265,21 @@ P FromArgument(const Argument& argument) {
 
 template <class T, class R, class... P, std::size_t... I>
 void CallMethod(T& target, R (T::*method)(P...), std::span<const Argument> a, std::index_sequence<I...>) {
-    if constexpr (std::is_same_v<R, Routine>) target.StartRoutine((target.*method)(FromArgument<std::decay_t<P>>(a[I])...));
+    if constexpr (std::is_same_v<R, Routine>)
+        target.StartRoutine((target.*method)(FromArgument<std::decay_t<P>>(a[I])...));
     else (target.*method)(FromArgument<std::decay_t<P>>(a[I])...);
 }
 
-template <class M> struct Method;
-template <class R, class C, class... P> struct Method<R (C::*)(P...)> {
+template <class M>
+struct Method;
+template <class R, class C, class... P>
+struct Method<R (C::*)(P...)> {
     using Class = C;
     using Plain = R (C::*)(P...);
     static constexpr std::size_t parameters = sizeof...(P);
 };
-template <class R, class C, class... P> struct Method<R (C::*)(P...) const> : Method<R (C::*)(P...)> {};
+template <class R, class C, class... P>
+struct Method<R (C::*)(P...) const> : Method<R (C::*)(P...)> {};
 
 template <class D>
 void CallOperation(Referable& owner, std::span<const Argument> arguments) {
@@ -291,11 +311,13 @@ const Type& Register(int order) {
     if constexpr (std::is_default_constructible_v<T>)
         type.make = []() -> std::unique_ptr<Referable> { return std::make_unique<T>(); };
     type.matches = &Fits<T>;
-    boost::mp11::mp_for_each<DataMembers<T>>(
-        [&](auto d) { type.fields.push_back({d.name, &ReadField<T, decltype(d)>, &CopyField<T, decltype(d)>}); });
+    boost::mp11::mp_for_each<DataMembers<T>>([&](auto d) {
+        type.fields.push_back({d.name, &ReadField<T, decltype(d)>, &CopyField<T, decltype(d)>});
+    });
     boost::mp11::mp_for_each<Functions<T>>([&](auto d) {
         using D = decltype(d);
-        type.operations.push_back({d.name, Method<std::remove_cv_t<decltype(D::pointer)>>::parameters, &CallOperation<D>});
+        type.operations.push_back(
+            {d.name, Method<std::remove_cv_t<decltype(D::pointer)>>::parameters, &CallOperation<D>});
     });
     return Types::Add(typeid(T), std::move(type));
 }
@@ -305,6 +327,7 @@ const Type& Register(int order) {
 
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
-#define REGISTER_COMPONENT(T, ...) \
-    [[maybe_unused]] static const ::engine::Type& ENGINE_JOIN(registered, __COUNTER__) = ::engine::detail::Register<T>(__VA_ARGS__ + 0);
+#define REGISTER_COMPONENT(T, ...)                                                       \
+    [[maybe_unused]] static const ::engine::Type& ENGINE_JOIN(registered, __COUNTER__) = \
+        ::engine::detail::Register<T>(__VA_ARGS__ + 0);
 #define REGISTER_ASSET(T) REGISTER_COMPONENT(T)

@@ -17,7 +17,8 @@ Json ReadJson(const std::filesystem::path& file) {
         if (event == Json::parse_event_t::object_start) keys.emplace_back();
         else if (event == Json::parse_event_t::object_end) keys.pop_back();
         else if (event == Json::parse_event_t::key && !keys.back().insert(value.get<std::string>()).second)
-            throw FileError(Text(file.string(), ": the key \"", value.get<std::string>(), "\" stands twice in one { }"));
+            throw FileError(
+                Text(file.string(), ": the key \"", value.get<std::string>(), "\" stands twice in one { }"));
         return true;
     };
     try {

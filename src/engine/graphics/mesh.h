@@ -29,7 +29,7 @@ struct Vertex {
 
 /// A stretch of triangles that share a material slot.
 struct MeshPart {
-    std::string material;  // the slot's name; empty: everything comes from the corners
+    std::string material;                // the slot's name; empty: everything comes from the corners
     std::uint32_t first = 0, count = 0;  // in indices
 };
 

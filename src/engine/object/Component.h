@@ -66,12 +66,12 @@ public:
 protected:
     Component();
 
-    virtual void WhenCreated() {}    // once, when first active; all of a scene before any WhenEnabled
+    virtual void WhenCreated() {}  // once, when first active; all of a scene before any WhenEnabled
     virtual void WhenEnabled() {}
-    virtual void WhenStarted() {}    // once, before its first frame
-    virtual void EachFrame();        // don't call this one from an override
-    virtual void LateFrame();        // after all EachFrame, routines and tweens; the same holds
-    virtual void EachStep();         // every 0.02 s of game time, before physics moves things; the same holds
+    virtual void WhenStarted() {}  // once, before its first frame
+    virtual void EachFrame();      // don't call this one from an override
+    virtual void LateFrame();      // after all EachFrame, routines and tweens; the same holds
+    virtual void EachStep();       // every 0.02 s of game time, before physics moves things; the same holds
     virtual void WhenDisabled() {}
     virtual void WhenDestroyed() {}  // only if it was ever created
 

@@ -67,7 +67,8 @@ public:
     template <class Owner, class T, class... P>
     void Add(Owner* owner, void (T::*method)(P...)) {
         T* target = owner;
-        Insert({AsReferable(owner), true, Bytes(method), [target, method](A... a) { Pass<P...>(target, method, a...); }});
+        Insert(
+            {AsReferable(owner), true, Bytes(method), [target, method](A... a) { Pass<P...>(target, method, a...); }});
     }
     void Add(Referable* owner, Function function) { Insert({owner, true, {}, std::move(function)}); }
     /// For listeners that live as long as the program, and for tests.
@@ -79,8 +80,8 @@ public:
         const MethodBytes bytes = Bytes(method);
         Change([&](std::vector<Listener>& all) {
             // The latest one, so that adding twice and removing once leaves one.
-            const auto found = std::find_if(all.rbegin(), all.rend(),
-                                            [&](const Listener& l) { return l.owner.Get() == who && l.method == bytes; });
+            const auto found = std::find_if(
+                all.rbegin(), all.rend(), [&](const Listener& l) { return l.owner.Get() == who && l.method == bytes; });
             if (found != all.rend()) all.erase(std::next(found).base());
         });
     }
@@ -149,8 +150,8 @@ private:
     }
     template <class F>
     void Change(F change) {  // on a copy, for a raise may be walking over the old list
-        auto next = listeners ? std::make_shared<std::vector<Listener>>(*listeners)
-                              : std::make_shared<std::vector<Listener>>();
+        auto next =
+            listeners ? std::make_shared<std::vector<Listener>>(*listeners) : std::make_shared<std::vector<Listener>>();
         change(*next);
         listeners = std::move(next);
     }

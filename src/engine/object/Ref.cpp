@@ -5,7 +5,8 @@
 namespace engine {
 
 void detail::ThrowEmptyReference(const std::type_info& type) {
-    throw std::logic_error("used a reference to a " + boost::core::demangle(type.name()) + " that is empty or destroyed");
+    throw std::logic_error("used a reference to a " + boost::core::demangle(type.name()) +
+                           " that is empty or destroyed");
 }
 
 Referable::~Referable() { CutReferences(); }

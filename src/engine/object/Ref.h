@@ -56,8 +56,7 @@ public:
         }
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
     Ref(const Ref& other) : life(other.life), pointer(other.pointer) {
         if (life) ++life->references;
     }

@@ -23,8 +23,8 @@ public:
     Transform& GetTransform() const { return *transform; }
     SceneObject* Parent() const;
 
-    bool IsActive() const { return active; }        // its own switch
-    bool IsActiveInTree() const;                    // its own and those of all parents
+    bool IsActive() const { return active; }  // its own switch
+    bool IsActiveInTree() const;              // its own and those of all parents
     void SetActive(bool on);
     bool IsTemplate() const { return isTemplate; }  // a pattern for copies, never part of the scene
 
@@ -127,13 +127,21 @@ private:
 };
 
 template <class T>
-T* Component::GetComponent() const { return object->GetComponent<T>(); }
+T* Component::GetComponent() const {
+    return object->GetComponent<T>();
+}
 template <class T>
-T* Component::GetComponentInChildren(bool inactiveToo) const { return object->GetComponentInChildren<T>(inactiveToo); }
+T* Component::GetComponentInChildren(bool inactiveToo) const {
+    return object->GetComponentInChildren<T>(inactiveToo);
+}
 template <class T>
-T* Component::GetComponentInParent(bool inactiveToo) const { return object->GetComponentInParent<T>(inactiveToo); }
+T* Component::GetComponentInParent(bool inactiveToo) const {
+    return object->GetComponentInParent<T>(inactiveToo);
+}
 template <class T>
-std::vector<T*> Component::GetComponents() const { return object->GetComponents<T>(); }
+std::vector<T*> Component::GetComponents() const {
+    return object->GetComponents<T>();
+}
 template <class T>
 std::vector<T*> Component::GetComponentsInChildren(bool inactiveToo) const {
     return object->GetComponentsInChildren<T>(inactiveToo);

@@ -77,7 +77,8 @@ private:
     mutable bool stale = false;
     unsigned version = 1;
 
-    BOOST_DESCRIBE_CLASS(Transform, (Component), (SetLocalPosition, SetLocalEulerAngles, SetLocalScale, SetPosition, LookAt), (), ())
+    BOOST_DESCRIBE_CLASS(Transform, (Component),
+                         (SetLocalPosition, SetLocalEulerAngles, SetLocalScale, SetPosition, LookAt), (), ())
 };
 
 }  // namespace engine

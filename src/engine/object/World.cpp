@@ -135,14 +135,17 @@ SceneObject& World::Copy(const SceneObject& original, Transform* parent) {
 SceneObject& World::Copy(const SceneObject& original, Vec3 position, Quat rotation, Transform* parent) {
     return Copy(original, parent, &position, &rotation);
 }
-SceneObject& World::CopyAsTemplate(const SceneObject& original) { return Copy(original, nullptr, nullptr, nullptr, true); }
+SceneObject& World::CopyAsTemplate(const SceneObject& original) {
+    return Copy(original, nullptr, nullptr, nullptr, true);
+}
 
 // Hooks
 
 void World::Guarded(Component& component, const char* hook, void (Component::*method)()) {
     const auto complain = [&](const char* what) {
         const Type* type = Types::Of(component);
-        LogError(type ? type->name : typeid(component).name(), " on ", component.Object().Path(), ", ", hook, ": ", what);
+        LogError(type ? type->name : typeid(component).name(), " on ", component.Object().Path(), ", ", hook, ": ",
+                 what);
     };
     try {
         (component.*method)();
@@ -157,7 +160,8 @@ void World::Create(Component& component) {
     if (component.created) return;
     component.created = true;
     if (const Type* type = Types::Of(component)) component.order = type->order;
-    if (const auto known = knownHooks.find(typeid(component)); known != knownHooks.end()) component.hooks = known->second;
+    if (const auto known = knownHooks.find(typeid(component)); known != knownHooks.end())
+        component.hooks = known->second;
     Guarded(component, "WhenCreated", &Component::WhenCreated);
 }
 
@@ -191,7 +195,8 @@ void World::Wake(const std::vector<SceneObject*>& trees) {
     for (const Ref<Component>& component : all)
         if (component && component->object->IsActiveInTree()) Create(*component);
     for (const Ref<Component>& component : all)
-        if (component && component->created && !component->running && component->IsActiveAndEnabled()) Enable(*component);
+        if (component && component->created && !component->running && component->IsActiveAndEnabled())
+            Enable(*component);
 }
 
 void World::Sleep(SceneObject& tree) {
@@ -300,7 +305,8 @@ void World::Sweep() {
         Bury(*component);
         component->CutReferences();
         auto& all = component->object->components;
-        const auto found = std::find_if(all.begin(), all.end(), [&](const auto& c) { return c.get() == component.Get(); });
+        const auto found =
+            std::find_if(all.begin(), all.end(), [&](const auto& c) { return c.get() == component.Get(); });
         buriedComponents.push_back(std::move(*found));
         all.erase(found);
     }

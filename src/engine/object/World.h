@@ -67,7 +67,7 @@ public:
     void RunFrame();
     void RunLateFrame();
     void RunStep();
-    void Sweep();     // destroys what was marked
+    void Sweep();  // destroys what was marked
 
     // For the loaders in data/.
     /// While one lives, new objects and components stay asleep; Wake them afterwards.
@@ -135,17 +135,17 @@ inline SceneObject& CreateObject(std::string name, Transform* parent = nullptr) 
 inline SceneObject& Instantiate(const SceneObject& original, Transform* parent = nullptr) {
     return World::Get().Copy(original, parent);
 }
-inline SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, Transform* parent = nullptr) {
+inline SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation,
+                                Transform* parent = nullptr) {
     return World::Get().Copy(original, position, rotation, parent);
 }
 /// Copies the whole object of a component and gives the copy's component.
 template <class T>
-    requires std::is_base_of_v<Component, T>
-T& Instantiate(const T& original, Transform* parent = nullptr) {
+requires std::is_base_of_v<Component, T> T& Instantiate(const T& original, Transform* parent = nullptr) {
     const auto all = original.Object().template GetComponents<T>();
     SceneObject& copy = World::Get().Copy(original.Object(), parent);
-    return *copy.template GetComponents<T>()[static_cast<std::size_t>(
-        std::find(all.begin(), all.end(), &original) - all.begin())];
+    return *copy.template GetComponents<T>()[static_cast<std::size_t>(std::find(all.begin(), all.end(), &original) -
+                                                                      all.begin())];
 }
 inline void Destroy(SceneObject* object, float delay = 0) { World::Get().Destroy(object, delay); }
 inline void Destroy(Component* component) { World::Get().Destroy(component); }

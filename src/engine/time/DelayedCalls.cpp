@@ -37,9 +37,8 @@ void DelayedCalls::Cancel(const Component& owner, std::string_view name) {
 }
 
 bool DelayedCalls::IsPending(const Component& owner, std::string_view name) {
-    return std::any_of(calls.begin(), calls.end(), [&](const Call& call) {
-        return call.owner.Get() == &owner && call.operation->name == name;
-    });
+    return std::any_of(calls.begin(), calls.end(),
+                       [&](const Call& call) { return call.owner.Get() == &owner && call.operation->name == name; });
 }
 
 void DelayedCalls::RunFrame() {

@@ -131,15 +131,20 @@ void Routines::Sweep() {
 void Routines::RunFrame() {
     RunAll([](detail::RunningRoutine& r) {
         switch (r.wait) {
-            case detail::WaitKind::NextFrame: return true;
-            case detail::WaitKind::Seconds: return Time::Reached(r.until);
-            case detail::WaitKind::RealSeconds: return Time::realNow >= r.until - 1e-5;
-            case detail::WaitKind::Until: return r.condition();
+            case detail::WaitKind::NextFrame:
+                return true;
+            case detail::WaitKind::Seconds:
+                return Time::Reached(r.until);
+            case detail::WaitKind::RealSeconds:
+                return Time::realNow >= r.until - 1e-5;
+            case detail::WaitKind::Until:
+                return r.condition();
             case detail::WaitKind::Routine: {
                 const auto other = r.other.lock();
                 return !other || other->stopped;
             }
-            default: return false;
+            default:
+                return false;
         }
     });
 }
@@ -155,9 +160,7 @@ void Routines::StopAll(const Component& owner) {
         if (r->owner.Get() == &owner) r->stopped = true;
 }
 
-void Routines::Clear() {
-    const auto ended = std::exchange(all, {});
-}
+void Routines::Clear() { const auto ended = std::exchange(all, {}); }
 
 std::size_t Routines::Count() {
     return static_cast<std::size_t>(std::count_if(all.begin(), all.end(), [](const auto& r) { return !r->stopped; }));

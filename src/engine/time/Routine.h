@@ -64,20 +64,28 @@ private:
 
 // What a routine can wait for.
 struct NextFrame {};
-struct EndOfFrame {};                                // after drawing
+struct EndOfFrame {};  // after drawing
 struct FixedStep {};
-struct Seconds { float seconds; };                   // of game time
-struct RealSeconds { float seconds; };
-struct Until { std::function<bool()> condition; };   // looked at once a frame
-struct While { std::function<bool()> condition; };
+struct Seconds {
+    float seconds;
+};  // of game time
+struct RealSeconds {
+    float seconds;
+};
+struct Until {
+    std::function<bool()> condition;
+};  // looked at once a frame
+struct While {
+    std::function<bool()> condition;
+};
 
 namespace detail {
 enum class WaitKind { None, NextFrame, EndOfFrame, FixedStep, Seconds, RealSeconds, Until, Routine };
 
 struct RunningRoutine {
     Ref<Component> owner;
-    std::string ownerName;                           // for the log
-    Routine::Handle root{}, current{};               // the outermost frame and the one that runs
+    std::string ownerName;              // for the log
+    Routine::Handle root{}, current{};  // the outermost frame and the one that runs
     WaitKind wait = WaitKind::None;
     double until = 0;
     std::function<bool()> condition;

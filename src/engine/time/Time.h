@@ -4,12 +4,12 @@ namespace engine {
 
 /// The one clock of the game, in seconds. Game time stands still while `scale` is 0; real time never does.
 struct Time {
-    static constexpr float step = 0.02f;      // of physics and EachStep
-    static constexpr float longest = 0.1f;    // a slower frame counts as this long
+    static constexpr float step = 0.02f;    // of physics and EachStep
+    static constexpr float longest = 0.1f;  // a slower frame counts as this long
 
-    static inline float delta = 0;            // game time of this frame; inside a fixed step: the step
+    static inline float delta = 0;  // game time of this frame; inside a fixed step: the step
     static inline float realDelta = 0;
-    static inline double now = 0;             // game time since the program started
+    static inline double now = 0;  // game time since the program started
     static inline double realNow = 0;
     static inline float scale = 1;
     static inline long frame = 0;
@@ -22,7 +22,7 @@ struct Time {
     static void Reset();
 
 private:
-    static inline double owed = 0;            // game time that no fixed step has covered yet
+    static inline double owed = 0;  // game time that no fixed step has covered yet
 };
 
 }  // namespace engine

@@ -41,7 +41,8 @@ public:
     void Dim(float share) { heard.push_back("dim " + std::to_string(static_cast<int>(share * 100))); }
     void Hang(Mood m, SceneObject* where) { heard.push_back((m == Mood::Wild ? "wild " : "calm ") + where->Name()); }
 
-    BOOST_DESCRIBE_CLASS(Lamp, (Component), (watts, mood, price, spots, paint, twin, pattern, onClick, onDim, Dim, Hang), (), ())
+    BOOST_DESCRIBE_CLASS(Lamp, (Component),
+                         (watts, mood, price, spots, paint, twin, pattern, onClick, onDim, Dim, Hang), (), ())
 };
 REGISTER_COMPONENT(Lamp)
 
@@ -84,20 +85,22 @@ TEST_F(DataTest, ASceneIsReadWithAllItPointsTo) {
 }
 
 TEST_F(DataTest, FaultsAreNamedAndTheRestStands) {
-    WriteData({{"scenes/bad.json", R"({ "objects": [ { "name": "A", "Lamp": { "watts": "many", "volts": 3, "mood": "Sad",
+    WriteData(
+        {{"scenes/bad.json", R"({ "objects": [ { "name": "A", "Lamp": { "watts": "many", "volts": 3, "mood": "Sad",
                  "twin": "Nobody", "paint": "nothing", "onClick": "A:Lamp.Fly", "spots": [[1, 2]] }, "Lump": {} },
                  { "name": "B", "Lamp": { "watts": 7 } } ] })"},
-               {"scenes/broken.json", "{ \"objects\": [ }"},
-               {"scenes/twice.json", R"({ "objects": [ { "name": "A", "name": "B" } ] })"}});
+         {"scenes/broken.json", "{ \"objects\": [ }"},
+         {"scenes/twice.json", R"({ "objects": [ { "name": "A", "name": "B" } ] })"}});
     ShowLogOnTerminal(false);
     EXPECT_TRUE(Scenes::Load("bad"));
     EXPECT_FALSE(Scenes::Load("broken"));  // and the old scene stays
     EXPECT_FALSE(Scenes::Load("twice"));
     ShowLogOnTerminal(true);
     EXPECT_EQ(World::Get().Find("B")->GetComponent<Lamp>()->watts, 7);
-    for (const char* fault : {"A/Lamp/watts: expected a whole number", "A/Lamp/volts: Lamp has no field", "mood: expected one of Calm, Wild",
-                              "no object 'Nobody'", "no asset 'nothing'", "no operation 'A:Lamp.Fly'", "spots/0: expected 3 numbers",
-                              "A/Lump: there is no component", "broken.json", "stands twice"})
+    for (const char* fault :
+         {"A/Lamp/watts: expected a whole number", "A/Lamp/volts: Lamp has no field",
+          "mood: expected one of Calm, Wild", "no object 'Nobody'", "no asset 'nothing'", "no operation 'A:Lamp.Fly'",
+          "spots/0: expected 3 numbers", "A/Lump: there is no component", "broken.json", "stands twice"})
         EXPECT_TRUE(Complained(fault)) << fault;
 }
 

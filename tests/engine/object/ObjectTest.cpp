@@ -72,11 +72,13 @@ TEST_F(ObjectTest, HooksRunInOrder) {
     RunFrames(1);
     object.SetActive(true);
     RunFrames(1);
-    EXPECT_THAT(Happened(), ElementsAre("a disabled", "early disabled", "early enabled", "a enabled", "early frame", "a frame"));
+    EXPECT_THAT(Happened(),
+                ElementsAre("a disabled", "early disabled", "early enabled", "a enabled", "early frame", "a frame"));
     Destroy(&object);
     EXPECT_THAT(Happened(), IsEmpty());
     RunFrames(1);
-    EXPECT_THAT(Happened(), ElementsAre("early frame", "a frame", "a disabled", "a destroyed", "early disabled", "early destroyed"));
+    EXPECT_THAT(Happened(), ElementsAre("early frame", "a frame", "a disabled", "a destroyed", "early disabled",
+                                        "early destroyed"));
 }
 
 TEST_F(ObjectTest, ReferencesToDestroyedThingsReadAsNone) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Singletons.h"
+
+namespace core {
+
+/// Objects of the shop scene that several rules need by name.
+class ObjectsManager : public pinnacrest::Singleton<ObjectsManager> {
+public:
+    engine::Ref<engine::SceneObject> CarStandEmptyPointHologram;  // shown where a carried car can be put on a stand
+    engine::Ref<engine::SceneObject> ToyCarPackHologram;          // shown where a carried pack can be hung
+    engine::Ref<engine::Transform> NextDaySpawnPoint;             // where the player wakes
+    engine::Ref<engine::SceneObject> roomMp;
+
+    BOOST_DESCRIBE_CLASS(ObjectsManager, (engine::Component),
+                         (CarStandEmptyPointHologram, ToyCarPackHologram, NextDaySpawnPoint, roomMp), (), ())
+};
+
+}  // namespace core
