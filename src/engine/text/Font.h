@@ -1,0 +1,64 @@
+#pragma once
+// Letters: from a line of text to placed glyphs, their outlines and their pictures. Needs no window.
+
+#include "engine/base/math.h"
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class TextDirection { FromText, LeftToRight, RightToLeft };  // FromText: as its first letter with a direction has
+
+/// A letter, or several joined into one, at its place in a line.
+struct PlacedGlyph {
+    int font = 0;             // which file of Fonts
+    std::uint32_t glyph = 0;  // its number in that file
+    float size = 0;           // what its outline is to be multiplied with; Arabic letters are drawn at 92 %
+    Vec2 position{0};         // of its origin on the base line, from the line's left end; y up
+    float advance = 0;        // room it takes along the line
+    int from = 0;             // the byte in the text where its letters begin
+};
+
+/// A shaped line in the order in which it is seen, left to right.
+struct TextLine {
+    std::vector<PlacedGlyph> glyphs;
+    float width = 0;
+    bool rightToLeft = false;  // its main direction: such a line is aligned at the right edge
+};
+
+/// The fonts of data/fonts as one: each letter comes from the file that has its script, and digits, $ and % always from
+/// the Latin one. This is the one place that orders and joins right-to-left text: hand over plain logical text, as it
+/// is typed and stored.
+///
+///     const TextLine line = Fonts::Shape("Set price: $12.50", 24);
+///     for (const PlacedGlyph& g : line.glyphs)
+///         for (const auto& contour : Fonts::Outline(g.font, g.glyph)) Fill(contour, g.position, g.size);
+class Fonts {
+public:
+    /// Sizes, places and widths are in the unit of `size`, the height of the text's em square. Line breaks count as
+    /// spaces.
+    static TextLine Shape(std::string_view text, float size, TextDirection direction = TextDirection::FromText);
+    static float Width(std::string_view text, float size) { return Shape(text, size).width; }
+
+    using Contours = std::vector<std::vector<Vec2>>;
+    /// Closed outlines for a size of 1, y up, with 0 on the base line, thickened as the whole game shows them. They may
+    /// overlap: fill by the non-zero rule.
+    static const Contours& Outline(int font, std::uint32_t glyph);
+
+    /// How much of each pixel a glyph covers, 0..255, rows from the top.
+    struct Picture {
+        int width = 0, height = 0;
+        int left = 0, top = 0;  // from the origin to the left edge, and up to the top edge
+        std::vector<std::uint8_t> coverage;
+    };
+    /// `size` in pixels; `shift` moves the glyph right by a part of a pixel.
+    static Picture Draw(int font, std::uint32_t glyph, float size, float shift = 0);
+
+    // Of the Latin letters, for a size of 1, from the base line.
+    static constexpr float capHeight = 0.7f;
+    static constexpr float ascent = 1.0f, descent = 0.25f;
+};
+
+}  // namespace engine
