@@ -1,0 +1,97 @@
+#include "engine/graphics/Picture.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_NO_STDIO
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#define STBI_WRITE_NO_STDIO
+#define STB_IMAGE_RESIZE_IMPLEMENTATION
+#define STB_IMAGE_RESIZE_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#include <stb_image.h>
+#include <stb_image_resize.h>
+#include <stb_image_write.h>
+#pragma GCC diagnostic pop
+
+#include <algorithm>
+#include <climits>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr int largestSide = 16384;
+
+std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::lround(Clamp01(share) * 255)); }
+
+void AppendBytes(void* out, void* data, int size) {
+    auto* bytes = static_cast<std::uint8_t*>(data);
+    auto& all = *static_cast<std::vector<std::uint8_t>*>(out);
+    all.insert(all.end(), bytes, bytes + size);
+}
+
+}  // namespace
+
+Picture::Picture(int width, int height) : width(width), height(height) {
+    pixels.resize(std::size_t(width) * std::size_t(height) * 4);
+}
+
+Picture::Picture(int width, int height, Color fill) : Picture(width, height) {
+    const std::uint8_t pixel[4] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    for (std::size_t i = 0; i < pixels.size(); i++) pixels[i] = pixel[i % 4];
+}
+
+Picture Picture::Resized(int newWidth, int newHeight) const {
+    Picture out(newWidth, newHeight);
+    if (!Empty() && !out.Empty())
+        stbir_resize_uint8_generic(pixels.data(), width, height, 0, out.pixels.data(), newWidth, newHeight, 0, 4, 3, 0,
+                                   STBIR_EDGE_CLAMP, STBIR_FILTER_DEFAULT, STBIR_COLORSPACE_LINEAR, nullptr);
+    return out;
+}
+
+Picture Picture::Load(const std::filesystem::path& file) {
+    try {
+        return Decode(ReadBytes(file));
+    } catch (const PictureError& error) {
+        throw FileError(Text(file.string(), ": ", error.what()));
+    }
+}
+
+Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
+    int width = 0, height = 0, channels = 0;
+    const int size = static_cast<int>(std::min<std::size_t>(bytes.size(), INT_MAX));
+    if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels))
+        throw PictureError("neither a PNG nor a JPEG picture");
+    if (width > largestSide || height > largestSide)
+        throw PictureError(Text("a picture of ", width, " x ", height, " pixels is too large"));
+    std::uint8_t* decoded = stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4);
+    if (!decoded) throw PictureError(Text("a damaged picture (", stbi_failure_reason(), ")"));
+    Picture out;
+    out.width = width;
+    out.height = height;
+    out.pixels.assign(decoded, decoded + std::size_t(width) * std::size_t(height) * 4);
+    stbi_image_free(decoded);
+    return out;
+}
+
+std::vector<std::uint8_t> Picture::EncodePng() const {
+    std::vector<std::uint8_t> bytes;
+    stbi_write_png_to_func(AppendBytes, &bytes, width, height, 4, pixels.data(), width * 4);
+    return bytes;
+}
+
+std::vector<std::uint8_t> Picture::EncodeJpeg(int quality) const {
+    std::vector<std::uint8_t> bytes;
+    stbi_write_jpg_to_func(AppendBytes, &bytes, width, height, 4, pixels.data(), quality);
+    return bytes;
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+// A picture as the processor knows it: what a Painter paints, what files hold, what becomes a texture.
+
+#include "engine/base/math.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <span>
+#include <stdexcept>
+#include <vector>
+
+namespace engine {
+
+/// Bytes that are no picture, or one that is damaged or too large.
+class PictureError : public std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// Rows of RGBA pixels from the top left, colours not multiplied by their opacity.
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> pixels;  // four bytes each
+
+    Picture() = default;
+    /// Starts fully transparent.
+    Picture(int width, int height);
+    Picture(int width, int height, Color fill);
+
+    bool Empty() const { return pixels.empty(); }
+    /// The four bytes of a pixel that lies inside.
+    std::uint8_t* At(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
+    const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
+    /// A smaller or larger copy.
+    Picture Resized(int newWidth, int newHeight) const;
+
+    /// PNG or JPEG, up to 16,384 pixels a side; throws FileError.
+    static Picture Load(const std::filesystem::path& file);
+    /// The same from memory; throws PictureError.
+    static Picture Decode(std::span<const std::uint8_t> bytes);
+    std::vector<std::uint8_t> EncodePng() const;
+    std::vector<std::uint8_t> EncodeJpeg(int quality = 90) const;  // 1..100; opacity is lost
+};
+
+}  // namespace engine
