@@ -4,6 +4,7 @@
 #include "engine/base/math.h"
 
 #include <cstdint>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -11,9 +12,17 @@ namespace engine {
 
 enum class TextDirection { FromText, LeftToRight, RightToLeft };  // FromText: as its first letter with a direction has
 
+/// How a part of a text is written, up to a byte of it.
+struct TextSpan {
+    int to = 0;      // the first byte behind it
+    float size = 0;  // of the em square
+    bool bold = false;
+    float width = -1;  // 0 or more: no text but something of this width, written as U+FFFC
+};
+
 /// A letter, or several joined into one, at its place in a line.
 struct PlacedGlyph {
-    int font = 0;             // which file of Fonts
+    int font = 0;             // which file of Fonts; -1 for a span with a width of its own
     std::uint32_t glyph = 0;  // its number in that file
     float size = 0;           // what its outline is to be multiplied with; Arabic letters are drawn at 92 %
     Vec2 position{0};         // of its origin on the base line, from the line's left end; y up
@@ -40,6 +49,9 @@ public:
     /// Sizes, places and widths are in the unit of `size`, the height of the text's em square. Line breaks count as
     /// spaces.
     static TextLine Shape(std::string_view text, float size, TextDirection direction = TextDirection::FromText);
+    /// With parts of different size. `spans` lie one behind the other; the last one goes to the end of the text.
+    static TextLine Shape(std::string_view text, std::span<const TextSpan> spans,
+                          TextDirection direction = TextDirection::FromText);
     static float Width(std::string_view text, float size) { return Shape(text, size).width; }
 
     using Contours = std::vector<std::vector<Vec2>>;
