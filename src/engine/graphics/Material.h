@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/data/Asset.h"
+#include "engine/graphics/mesh.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Image;
+
+/// How a surface looks. The shared ones stand in data/assets/materials.json and in any other file of assets; a part of
+/// a shape wears the one that its slot is named after, unless its Model says otherwise:
+///
+///     { "Material": { "floor": { "color": "#E4B27D", "texture": "shop/planks", "finish": "satin" },
+///                     "screen": { "texture": "computer/desktop", "glow": 0.9 } } }
+///
+/// Changing a shared material changes all that wear it; Model::OwnMaterial gives an object a copy of its own.
+class Material final : public Asset {
+public:
+    Material() = default;
+    /// A copy of the look, for whoever keeps it.
+    explicit Material(const Material& other);
+
+    /// The shared one of this name, or plain white with a line in the log when there is none.
+    static Material& Get(std::string_view name);
+
+    /// Multiplied with the paint of each corner; opacity below 1 lets through what is behind.
+    Color GetColor() const { return color; }
+    void SetColor(Color value);
+    void SetOpacity(float value) { SetColor(color.WithAlpha(value)); }
+
+    /// None: plain colour.
+    const std::shared_ptr<Image>& GetImage() const;
+    void SetImage(std::shared_ptr<Image> value);
+    void SetTexture(std::string name);  // the same by name, "" for none
+
+    /// Moves the picture over the surface, in shares of its size.
+    Vec2 GetOffset() const { return offset; }
+    void SetOffset(Vec2 value);
+    /// How often the picture repeats along both sides.
+    Vec2 GetTiling() const { return tiling; }
+    void SetTiling(Vec2 value);
+
+    /// How much of its own colour the surface sends out without any light: 0 none, 1 a lit screen.
+    float GetGlow() const { return glow; }
+    void SetGlow(float value);
+
+    /// None: as the corners say. In data a name or four numbers: matt, satin, lacquer, metal, glass.
+    const std::optional<Finish>& GetFinish() const { return finish; }
+    void SetFinish(std::optional<Finish> value);
+    static bool FindFinish(std::string_view name, Finish& out);
+
+    /// By the name in data: "glow", "opacity", "offsetX", "offsetY"; "color". False when there is no such value.
+    bool Set(std::string_view name, float value);
+    bool Set(std::string_view name, Color value);
+
+    bool IsTransparent() const;
+    /// Rises whenever any material is changed.
+    static unsigned Changes() { return changes; }
+    unsigned Version() const { return version; }
+
+private:
+    void Changed() { ++version, ++changes; }
+
+    Color color;
+    std::string texture;
+    Vec2 offset{0}, tiling{1};
+    /// Added to the offset in the evening: a texture can hold a window by day beside the same window lit.
+    Vec2 nightOffset{0};
+    float glow = 0;
+    /// Like glow, but only in the evening: lamps and lit windows.
+    float nightGlow = 0;
+    std::optional<Finish> finish;
+    mutable std::shared_ptr<Image> image;  // of `texture`, once it was asked for
+    unsigned version = 1;
+    static inline unsigned changes = 1;
+    friend class SurfaceTable;  // the renderer's
+
+    BOOST_DESCRIBE_CLASS(Material, (Asset), (), (),
+                         (color, texture, offset, tiling, nightOffset, glow, nightGlow, finish))
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "engine/object/Event.h"
+
+namespace engine {
+
+struct Picture;
+
+/// Draws the frame: for each camera the world, then whatever listens here, then the interface over everything. Without
+/// a window it does nothing.
+class Renderer {
+public:
+    /// The world of one camera is drawn and its depth still there: texts and canvases that stand in the world, or hang
+    /// in front of this camera. `view.projection * view.toCamera` brings them onto the card.
+    static inline Event<const Camera&, const View&> cameraDrawn;
+    /// The window is in use and shows the finished world; depth is off. Draw the interface in pixels, y up.
+    static inline Event<Int2> interfaceTurn;
+
+    /// The size of the picture in pixels; 1280 x 720 without a window.
+    static Int2 ScreenSize();
+
+    /// Behind a screen that stops the game the world stands still: Kept shows its last picture again, which costs next
+    /// to nothing; behind one that covers all, it is None.
+    enum class Backdrop { Live, Kept, None };
+    static inline Backdrop backdrop = Backdrop::Live;
+
+    /// What the window shows, interface included or not. Transparent without a window.
+    static Picture Screenshot(bool withInterface = true);
+
+    static void DrawFrame();  // for the frame loop
+    /// Frees what is on the card; the window closes.
+    static void ForgetCard();
+};
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+#include <boost/describe/enum.hpp>
+
+#include <string>
+#include <vector>
+
+struct SDL_Window;
+
+namespace engine {
+
+enum class WindowMode { Windowed, FullScreen, Borderless };  // Borderless fills the desktop without switching its mode
+BOOST_DESCRIBE_ENUM(WindowMode, Windowed, FullScreen, Borderless)
+
+/// The window with its OpenGL context. There is at most one; without it the game runs all the same and draws nothing.
+class Window {
+public:
+    /// The open window, or null.
+    static Window* Get();
+
+    /// Throws std::runtime_error with a sentence for the player when there is no display or no OpenGL 3.3.
+    Window(const std::string& title, Int2 size);
+    ~Window();
+    Window(const Window&) = delete;
+
+    /// In pixels, as the picture is drawn.
+    Int2 Size() const;
+    void SetMode(WindowMode mode, Int2 size);
+    WindowMode Mode() const { return mode; }
+    /// What the desktop's display offers in full screen, largest first.
+    struct DisplayMode {
+        Int2 size;
+        int refreshRate;  // pictures a second
+    };
+    static std::vector<DisplayMode> DisplayModes();
+
+    void SetVerticalSync(bool on);
+    /// Pictures a second at most; 0 for no limit.
+    void SetFrameCap(int perSecond) { frameCap = perSecond; }
+
+    /// Hands keys and pointer on to the input. False once the player wants to close the window.
+    bool HandleEvents();
+    /// Shows what was drawn, and waits when the frame cap asks for it.
+    void Show();
+
+    SDL_Window* Handle() const { return window; }
+
+private:
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    WindowMode mode = WindowMode::Windowed;
+    int frameCap = 0;
+    double lastShown = 0;
+};
+
+}  // namespace engine
