@@ -32,9 +32,15 @@ public:
     /// All pieces so far run the other way round: the next ones cut holes into them, or they into those.
     Path& Reverse();
 
+    struct Polyline {
+        std::vector<Vec2> points;
+        bool closed = false;
+    };
+    /// The pieces after `place`, with curves as short straight lines that look round where one unit is a pixel.
+    std::vector<Polyline> Flatten(const glm::mat3x2& place) const;
+
 private:
-    friend class Painter;
-    struct Segment {  // a cubic curve; straight where the controls lie on its ends
+    struct Segment {  // a cubic curve
         Vec2 control1, control2, to;
     };
     struct Piece {
@@ -61,9 +67,9 @@ public:
     static Ink Radial(Vec2 center, float radius, Color middle, Color rim) {
         return Radial(center, radius, {{0, middle}, {1, rim}});
     }
+    Color At(Vec2 place) const;
 
 private:
-    friend class Painter;
     enum class Kind { Plain, Linear, Radial } kind = Kind::Plain;
     Vec2 from{0}, to{0};
     float radius = 0;
@@ -128,14 +134,16 @@ public:
     void Draw(const Picture& picture, Rect into, Color tint = {});
 
 private:
-    struct Place {
-        Vec2 x{1, 0}, y{0, 1}, origin{0};
-        Vec2 operator()(Vec2 p) const { return x * p.x + y * p.y + origin; }
-    };
     struct State {
-        Place place;
-        std::shared_ptr<const std::vector<std::uint8_t>> clip;  // none: everything
+        glm::mat3x2 place{1, 0, 0, 1, 0, 0};                    // from painted units to pixels
+        std::shared_ptr<const std::vector<std::uint8_t>> clip;  // share of each pixel; none: everything
     };
+    using Outline = std::vector<Path::Polyline>;
+    void FillOutline(const Outline& outline, const Ink& ink);
+    void StrokeOutline(const Outline& outline, float width, const Ink& ink);
+    /// Blends `color(place)` into every covered pixel; `place` is in painted units.
+    template <class Coverage, class Colors>
+    void Blend(const Coverage& coverage, const Colors& color);
 
     Picture& picture;
     State state;
