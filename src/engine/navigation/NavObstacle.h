@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace engine {
+
+/// Cuts an upright box out of the walkable ground while it is switched on: furniture, closed doors, closed areas. Moved
+/// or switched off, it gives the ground back.
+class NavObstacle final : public Component {
+private:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+    Vec3 center{0};
+    Vec3 size{0};  // metres, in the object's own space; zero takes in the colliders of its object and of those below
+
+    BOOST_DESCRIBE_CLASS(NavObstacle, (Component), (), (), (center, size))
+};
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+// Finding ways on foot. The ground of the scene is measured once into a mesh of walkable places (NavGround); a NavAgent
+// walks on it, a NavObstacle is cut out of it for as long as it stands.
+
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/NavGround.h"
+#include "engine/navigation/NavObstacle.h"
+#include "engine/navigation/NavPath.h"
+
+#include <optional>
+
+namespace engine {
+
+/// Questions about where one can walk. They are answered at once, and see furniture where it stands now.
+class Navigation {
+public:
+    /// Heights may be off by a metre or so: both ends are taken to the nearest walkable place.
+    static NavPath FindPath(Vec3 from, Vec3 to);
+    /// The same into a path that is at hand; true only when it leads all the way.
+    static bool FindPath(Vec3 from, Vec3 to, NavPath& path);
+    /// The nearest walkable place within `distance` metres.
+    static std::optional<Vec3> NearestPoint(Vec3 point, float distance);
+
+    // For the frame loop.
+    static void RunFrame();
+    static void Clear();
+};
+
+}  // namespace engine
