@@ -1,6 +1,7 @@
 #include "engine/app/Loop.h"
 
 #include "engine/data/Scenes.h"
+#include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
@@ -11,6 +12,7 @@ namespace engine {
 void Loop::RunFrame(float realSeconds) {
     World& world = World::Get();
     Time::Advance(realSeconds);
+    Input::RunFrame();
     Scenes::RunFrame();
     world.StartNew();
 
@@ -33,6 +35,7 @@ void Loop::RunFrame(float realSeconds) {
 
 void Loop::Reset() {
     World::Get().Clear();
+    Input::Clear();
     Routines::Clear();
     DelayedCalls::Clear();
     Time::Reset();

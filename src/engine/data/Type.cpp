@@ -132,4 +132,9 @@ void ReadData(const Json& value, Color& out, DataReader& reader) {
     reader.Problem("expected a colour such as \"#F0604F\"");
 }
 
+void ReadData(const Json& value, Money& out, DataReader& reader) {
+    if (value.is_number() && std::abs(value.get<double>()) < 1e14) out = Money(value.get<double>());
+    else reader.Problem("expected a sum of money in dollars, such as 12.5");
+}
+
 }  // namespace engine

@@ -8,6 +8,7 @@
 // A type of your own becomes readable from data by BOOST_DESCRIBE_STRUCT or BOOST_DESCRIBE_ENUM, or by a function
 // `void ReadData(const Json&, MyType&, DataReader&)` in the namespace of MyType.
 
+#include "engine/base/Money.h"
 #include "engine/data/Asset.h"
 #include "engine/data/DataReader.h"
 #include "engine/object/Component.h"
@@ -102,6 +103,7 @@ void ReadData(const Json& value, Vec4& out, DataReader& reader);
 void ReadData(const Json& value, Int2& out, DataReader& reader);
 void ReadData(const Json& value, Quat& out, DataReader& reader);  // three Euler angles, or x, y, z, w
 void ReadData(const Json& value, Color& out, DataReader& reader);
+void ReadData(const Json& value, Money& out, DataReader& reader);  // dollars
 void ReadData(const Json& value, LayerIndex& out, DataReader& reader);
 void ReadData(const Json& value, LayerMask& out, DataReader& reader);
 
