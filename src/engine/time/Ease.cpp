@@ -37,7 +37,7 @@ float Flash(float t, int flashes) {
     return turn <= 1 ? turn : 2 - turn;
 }
 
-float In(int family, Way way, float t) {
+float Into(int family, Way way, float t) {
     switch (family) {
         case 0:
             return 1 - std::cos(t * pi / 2);
@@ -63,11 +63,11 @@ float In(int family, Way way, float t) {
 float InWay(int family, Way way, float t) {
     switch (way) {
         case Way::In:
-            return In(family, way, t);
+            return Into(family, way, t);
         case Way::Out:
-            return 1 - In(family, way, 1 - t);
+            return 1 - Into(family, way, 1 - t);
         default:
-            return t < 0.5f ? In(family, way, 2 * t) / 2 : 1 - In(family, way, 2 - 2 * t) / 2;
+            return t < 0.5f ? Into(family, way, 2 * t) / 2 : 1 - Into(family, way, 2 - 2 * t) / 2;
     }
 }
 
