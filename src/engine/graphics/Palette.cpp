@@ -1,0 +1,44 @@
+#include "engine/graphics/Palette.h"
+
+#include "engine/base/files.h"
+#include "engine/data/data.h"
+#include "engine/data/json.h"
+
+#include <nlohmann/json.hpp>
+
+#include <map>
+#include <optional>
+
+namespace engine {
+namespace {
+
+std::optional<std::map<std::string, Color, std::less<>>> colors;
+
+void Load() {
+    colors.emplace();
+    DataReader reader("palette.json");
+    try {
+        for (const auto& [name, hex] : ReadJson(DataFolder() / "palette.json").items()) {
+            Color color;
+            if (hex.is_string() && Color::Parse(hex.get_ref<const std::string&>(), color)) (*colors)[name] = color;
+            else reader.Problem("'" + name + "' is no colour; write \"#F0604F\"");
+        }
+    } catch (const FileError& e) {
+        reader.Problem(e.what());
+    }
+}
+
+}  // namespace
+
+bool Palette::Find(std::string_view name, Color& out) {
+    if (!colors) Load();
+    if (const auto found = colors->find(name); found != colors->end()) {
+        out = found->second;
+        return true;
+    }
+    return Color::Parse(name, out);
+}
+
+void Palette::Clear() { colors.reset(); }
+
+}  // namespace engine

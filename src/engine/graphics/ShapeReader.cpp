@@ -1,0 +1,314 @@
+#include "engine/graphics/ShapeReader.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/Palette.h"
+#include "engine/graphics/Words.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr int deepest = 12;  // groups and shapes within each other
+constexpr double mostCopies = 2000;
+constexpr float smallestShade = 0.25f;  // metres; what is smaller would only stain the walls
+
+Mat4 Turned(Vec3 degrees) { return glm::mat4_cast(FromEuler(degrees)); }
+
+/// What a solid box of a mirrored or stretched group becomes.
+Solid Placed(Solid solid, const Mat4& place) {
+    const glm::mat3 all(place * glm::mat4_cast(solid.turn));
+    Vec3 stretch{glm::length(all[0]), glm::length(all[1]), glm::length(all[2])};
+    glm::mat3 turn(all[0] / stretch.x, all[1] / stretch.y, all[2] / stretch.z);
+    if (glm::determinant(turn) < 0) turn[0] = -turn[0];
+    solid.center = TransformPoint(place, solid.center);
+    solid.size *= stretch;
+    solid.turn = glm::normalize(glm::quat_cast(turn));
+    return solid;
+}
+
+}  // namespace
+
+void ShapeReader::Read(const Json& file, const Values& changes) {
+    if (!file.is_object()) return reader.Problem("expected { }");
+    Json part = file;
+    if (const auto own = file.find("values"); own != file.end()) {
+        const DataReader::Inside inside(reader, "values");
+        if (!own->is_object()) return reader.Problem("expected names with numbers or words");
+        for (const auto& [name, value] : own->items()) {
+            if (const auto changed = changes.find(name); changed != changes.end()) values[name] = changed->second;
+            else if (value.is_number()) values[name] = value.get<double>();
+            else if (value.is_string()) {
+                // Later values may be worked out from earlier ones; what is no formula is a word.
+                const std::string& text = value.get_ref<const std::string&>();
+                try {
+                    values[name] = Calculate(text, values);
+                } catch (const std::invalid_argument&) {
+                    values[name] = text;
+                }
+            } else reader.Problem(Text("'", name, "' is neither a number nor a word"));
+        }
+        part.erase("values");
+    }
+    for (const auto& [name, value] : changes)
+        if (!values.contains(name)) reader.Problem(Text("this shape has no value '", name, "'"));
+    ReadPart(part, Mat4(1), {}, 0);
+}
+
+void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& style, int depth) {
+    if (!part.is_object()) return reader.Problem("expected a part in { }");
+    if (depth > deepest) return reader.Problem("shapes are nested too deeply; does one contain itself?");
+    Words fields(reader, values, part);
+    const std::string wanted = fields.Word("detail");
+    if ((wanted == "near" && detail == Detail::Far) || (wanted == "far" && detail != Detail::Far)) return;
+
+    // Copies in rows stand around the middle and go upwards; copies around stand in a ring.
+    std::vector<float> counts{1, 1, 1};
+    if (const Json* repeat = fields.Find("repeat")) {
+        counts = fields.Numbers("repeat", *repeat);
+        counts.resize(3, 1);
+    }
+    const int ring = static_cast<int>(fields.Number("around", 1));
+    double all = std::max(ring, 1);
+    for (float& count : counts) all *= count = std::floor(std::max(count, 0.0f) + 1e-3f);
+    if (all > mostCopies) return fields.Problem("repeat", "that are too many copies");
+    const Vec3 step = fields.Vector("step", Vec3(0));
+    if (all > 1 && ring < 2 && step == Vec3(0)) return fields.Problem("repeat", "copies need a \"step\"");
+
+    const std::string mirror = fields.Word("mirror");
+    if (!mirror.empty() && mirror != "x" && mirror != "z") fields.Problem("mirror", "expected x or z");
+
+    const Values outside = values;
+    for (int k = 0; k < counts[2]; ++k)
+        for (int j = 0; j < counts[1]; ++j)
+            for (int i = 0; i < counts[0]; ++i)
+                for (int r = 0; r < std::max(ring, 1); ++r) {
+                    if (all > 1) {
+                        values["i"] = double(ring > 1 ? r : i);
+                        values["j"] = double(j);
+                        values["k"] = double(k);
+                    }
+                    // One number of copies goes along all of the step, three go along one axis each.
+                    const bool single = counts[1] == 1 && counts[2] == 1;
+                    const Vec3 number = single ? Vec3(static_cast<float>(i)) : Vec3(i, j, k);
+                    const Vec3 middle = single ? Vec3(counts[0] - 1, 0, counts[0] - 1) * 0.5f
+                                               : Vec3(counts[0] - 1, 0, counts[2] - 1) * 0.5f;
+                    Mat4 copy = place * Turned({0, ring > 1 ? 360.0f * static_cast<float>(r) / ring : 0.0f, 0}) *
+                                Compose((number - middle) * step, noTurn, Vec3(1));
+                    ReadOnce(part, copy, style, depth);
+                    if (mirror == "x") ReadOnce(part, copy * Compose(Vec3(0), noTurn, {-1, 1, 1}), style, depth);
+                    if (mirror == "z") ReadOnce(part, copy * Compose(Vec3(0), noTurn, {1, 1, -1}), style, depth);
+                    values = outside;
+                }
+}
+
+void ShapeReader::ReadOnce(const Json& part, const Mat4& place, Style style, int depth) {
+    Words fields(reader, values, part);
+    for (const char* known : {"detail", "repeat", "step", "around", "mirror"}) fields.Find(known);
+    if (fields.Number("when", 1) == 0) return;
+
+    Vec3 turn{0};
+    if (const Json* value = fields.Find("turn")) {
+        const std::vector<float> n = fields.Numbers("turn", *value);
+        if (n.size() == 1) turn.y = n[0];
+        else if (n.size() == 3) turn = {n[0], n[1], n[2]};
+        else fields.Problem("turn", "expected one number for the upright axis, or three");
+    }
+    const Mat4 here = place * Compose(fields.Vector("at", Vec3(0)), FromEuler(turn), fields.Vector("scale", Vec3(1)));
+    ReadStyle(fields, style);
+    ReadInner(fields, here, style, depth);
+    fields.ComplainAboutTheRest();
+}
+
+void ShapeReader::ReadStyle(Words& fields, Style& style) {
+    const auto color = [&](const char* key, const Json& value, Color& out) {
+        const std::string name = fields.Word(key, value);
+        if (!name.empty() && !Palette::Find(name, out)) fields.Problem(key, Text("there is no colour '", name, "'"));
+    };
+    Surface& surface = style.surface;
+    if (const Json* value = fields.Find("color")) color("color", *value, surface.color);
+    surface.color.a = fields.Number("opacity", surface.color.a);
+    if (fields.Has("slot")) surface.slot = fields.Word("slot");
+    if (const Json* value = fields.Find("every")) {
+        const std::vector<float> n = fields.Numbers("every", *value);
+        surface.every = {n[0], n.size() > 1 ? n[1] : n[0]};
+    }
+    style.round = fields.Number("round", style.round);
+    style.grid = fields.Number("grid", style.grid);
+    if (const Json* trim = fields.Find("trim")) style.trim = trim->is_boolean() && trim->get<bool>();
+}
+
+/// The look of one face: a colour's name, or the words of a style in { }.
+bool ShapeReader::ReadSurface(const Json& value, Surface& surface) {
+    Style style{surface};
+    const Json words = value.is_object() ? value : Json{{"color", value}};
+    Words fields(reader, values, words);
+    ReadStyle(fields, style);
+    fields.ComplainAboutTheRest();
+    surface = style.surface;
+    return true;
+}
+
+void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style, int depth) {
+    MeshBuilder part(detail);
+    part.surface = style.surface;
+    const bool solid = [&] {
+        const Json* value = fields.Find("solid");
+        return !value || !value->is_boolean() || value->get<bool>();
+    }();
+    const auto add = [&](Solid body) {
+        if (solid) AddSolid(std::move(body), place, style);
+    };
+
+    if (fields.Has("box")) {
+        const Vec3 size = fields.Vector("box", Vec3(0.1f));
+        MeshBuilder::BoxOptions options;
+        options.round = style.round;
+        options.grid = style.grid;
+        options.onGround = std::abs(place[3].y) < 1e-4f && place[1].y > 0.999f;
+        if (const Json* top = fields.Find("top")) {
+            const std::vector<float> n = fields.Numbers("top", *top);
+            if (n.size() == 2) options.top = {n[0], n[1]};
+            else fields.Problem("top", "expected width and depth of the upper end");
+        }
+        std::array<Surface, 6> surfaces;
+        surfaces.fill(style.surface);
+        if (const Json* faces = fields.Find("faces"); faces && faces->is_object()) {
+            constexpr const char* names[6] = {"right", "left", "top", "bottom", "front", "back"};
+            const DataReader::Inside inside(reader, "faces");
+            for (const auto& [name, look] : faces->items()) {
+                const auto face = static_cast<std::size_t>(std::find(names, names + 6, name) - names);
+                const DataReader::Inside deeper(reader, name);
+                if (face == 6) reader.Problem("a box has right, left, top, bottom, front and back");
+                else if (look.is_boolean()) options.open[face] = !look.get<bool>();
+                else if (ReadSurface(look, surfaces[face])) options.surfaces[face] = &surfaces[face];
+            }
+        } else if (faces) fields.Problem("faces", "expected { }");
+        part.Box(size, options);
+        if (options.top.x < 0) add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
+        else if (solid) {
+            constexpr int slices = 3;
+            for (int i = 0; i < slices; ++i) {
+                const float share = (static_cast<float>(i) + 0.5f) / slices;
+                const Vec3 slice{Lerp(size.x, options.top.x, share), size.y / slices,
+                                 Lerp(size.z, options.top.y, share)};
+                add({Solid::Kind::Box, {0, size.y * share, 0}, slice});
+            }
+        }
+    } else if (fields.Has("wall")) {
+        const Vec3 size = fields.Vector("wall", Vec3(1));
+        std::vector<MeshBuilder::Opening> openings;
+        if (const Json* value = fields.Find("openings"); value && value->is_array())
+            for (const Json& one : *value) {
+                const std::vector<float> n = fields.Numbers("openings", one);
+                if (n.size() == 4) openings.push_back({n[0], n[1], n[2], n[3]});
+                else fields.Problem("openings", "an opening is [middle, sill, width, height]");
+            }
+        Surface back = style.surface, reveal = style.surface;
+        const Json* backLook = fields.Find("back");
+        const Json* revealLook = fields.Find("reveal");
+        if (backLook) ReadSurface(*backLook, back);
+        if (revealLook) ReadSurface(*revealLook, reveal);
+        part.Wall(size, openings, style.grid, backLook ? &back : nullptr, revealLook ? &reveal : nullptr);
+        for (const Bounds& piece : MeshBuilder::WallPieces(size, openings))
+            add({Solid::Kind::Box, piece.Center(), piece.Size()});
+    } else if (fields.Has("cylinder")) {
+        // Diameter and height, or foot and top diameter and height.
+        const std::vector<float> n = fields.Numbers("cylinder", *fields.Find("cylinder"));
+        if (n.size() != 2 && n.size() != 3)
+            return fields.Problem("cylinder", "expected [width, height] or [foot, top, height]");
+        const float foot = n[0] / 2, top = n[n.size() - 2] / 2, height = n.back();
+        part.Turned({{0, 0}, {foot, 0}, {top, height}, {0, height}}, static_cast<int>(fields.Number("sides", 0)),
+                    style.round);
+        const float width = std::max(foot, top) * 2;
+        add({Solid::Kind::Cylinder, {0, height / 2, 0}, {width, height, width}});
+    } else if (fields.Has("turned")) {
+        const std::vector<Vec2> outline = fields.Points<Vec2>("turned");
+        if (outline.size() < 2) return;
+        part.Turned(outline, static_cast<int>(fields.Number("sides", 0)), style.round);
+        Bounds bounds;
+        for (const Vec2 p : outline) bounds.Include({p.x, p.y, p.x}), bounds.Include({-p.x, p.y, -p.x});
+        add({Solid::Kind::Cylinder, bounds.Center(), bounds.Size()});
+    } else if (fields.Has("outline")) {
+        const std::vector<Vec2> outline = fields.Points<Vec2>("outline");
+        if (outline.size() < 3) return;
+        const float thick = fields.Number("depth", 0);
+        part.Extruded(MeshBuilder::Rounded(outline, fields.Number("corners", 0), detail), thick, style.round);
+        if (solid && thick > 0) AddSlices(outline, thick, place, style);
+    } else if (fields.Has("ball")) {
+        const Vec3 size = fields.Vector("ball", Vec3(0.1f));
+        part.Ball(size, static_cast<int>(fields.Number("sides", 0)), fields.Number("rough", 0));
+        add({Solid::Kind::Ball, {0, size.y / 2, 0}, size});
+    } else if (fields.Has("cable")) {
+        part.Cable(fields.Points<Vec3>("cable"), fields.Number("thick", 0.01f),
+                   static_cast<int>(fields.Number("sides", 0)));
+    } else if (fields.Has("block")) {
+        const Vec3 size = fields.Vector("block", Vec3(1));
+        add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
+    } else if (fields.Has("shape")) {
+        std::string name = fields.Word("shape");
+        if (const Json* with = fields.Find("with"); with && with->is_object())
+            for (const auto& [key, value] : with->items()) name += " " + key + "=" + fields.Written("with", value);
+        if (!Shapes::Exists(name)) return fields.Problem("shape", Text("there is no shape '", name, "'"));
+        builder.Add(*Shapes::Get(name, detail), place);
+        for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, place));
+        return;
+    } else if (const Json* parts = fields.Find("parts")) {
+        if (!parts->is_array()) return fields.Problem("parts", "expected a list");
+        for (std::size_t i = 0; i < parts->size(); ++i) {
+            const DataReader::Inside inside(reader, Text("parts/", i));
+            ReadPart((*parts)[i], place, style, depth + 1);
+        }
+        return;
+    } else {
+        return reader.Problem(
+            "a part is a box, wall, cylinder, turned, outline, ball, cable, text, shape or block, or has parts");
+    }
+    builder.Add(part.Take(), place);
+}
+
+void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
+    const Surface& look = style.surface;
+    solid.color = look.color;
+    solid = Placed(solid, place);
+    const float largest = std::max({solid.size.x, solid.size.y, solid.size.z});
+    const bool seeThrough = look.color.a < 1;
+    solid.collides = !style.trim && largest > 0.05f;
+    solid.shades = !style.trim && !seeThrough && largest >= smallestShade;
+    if (solid.collides || solid.shades) solids.push_back(solid);
+}
+
+/// Boxes that fill an extruded outline as well as a few flat layers can.
+void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const Mat4& place, const Style& style) {
+    Vec2 low{1e9f}, high{-1e9f};
+    for (const Vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
+    constexpr int layers = 4;
+    struct Slice {
+        Vec2 reach;
+        float from, to;
+    };
+    std::vector<Slice> slices;
+    for (int i = 0; i < layers; ++i) {
+        const float from = Lerp(low.y, high.y, static_cast<float>(i) / layers);
+        const float to = Lerp(low.y, high.y, static_cast<float>(i + 1) / layers), y = (from + to) / 2;
+        Vec2 reach{1e9f, -1e9f};
+        for (std::size_t p = 0; p < outline.size(); ++p) {
+            const Vec2 a = outline[p], b = outline[(p + 1) % outline.size()];
+            if ((a.y > y) == (b.y > y)) continue;
+            const float x = a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y);
+            reach = {std::min(reach.x, x), std::max(reach.y, x)};
+        }
+        if (reach.x >= reach.y) continue;
+        if (!slices.empty() && glm::distance(reach, slices.back().reach) < 1e-3f) slices.back().to = to;
+        else slices.push_back({reach, from, to});
+    }
+    for (const Slice& s : slices)
+        AddSolid({Solid::Kind::Box,
+                  {(s.reach.x + s.reach.y) / 2, (s.from + s.to) / 2, 0},
+                  {s.reach.y - s.reach.x, s.to - s.from, depth}},
+                 place, style);
+}
+
+}  // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/graphics/Shapes.h"
+
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace engine {
+namespace {
+
+class ShapesTest : public TestWorld {
+protected:
+    ~ShapesTest() override { Shapes::Clear(); }
+
+    /// The shape of one part, on a palette with one colour.
+    static std::shared_ptr<const Mesh> Build(const std::string& part, Detail detail = Detail::Near) {
+        static int number = 0;
+        const std::string name = "test" + std::to_string(++number);
+        world->WriteData({{"palette.json", R"({ "coral": "#F0604F" })"}, {"shapes/" + name + ".json", part}});
+        Shapes::Clear();
+        return Shapes::Get(name, detail);
+    }
+    ShapesTest() { world = this; }
+    static inline ShapesTest* world = nullptr;
+};
+
+/// Whether every triangle's front looks where its corners' normals point, and no two neighbours disagree.
+bool FacesOutwards(const Mesh& mesh) {
+    for (std::size_t i = 0; i < mesh.indices.size(); i += 3) {
+        const Vertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
+                     &c = mesh.vertices[mesh.indices[i + 2]];
+        if (glm::dot(glm::cross(b.position - a.position, c.position - a.position), a.normal + b.normal + c.normal) <= 0)
+            return false;
+    }
+    return true;
+}
+
+/// Of a closed mesh: the space inside, negative when it is inside out.
+float Volume(const Mesh& mesh) {
+    double six = 0;
+    for (std::size_t i = 0; i < mesh.indices.size(); i += 3)
+        six += glm::dot(
+            mesh.vertices[mesh.indices[i]].position,
+            glm::cross(mesh.vertices[mesh.indices[i + 1]].position, mesh.vertices[mesh.indices[i + 2]].position));
+    return static_cast<float>(six / 6);
+}
+
+TEST_F(ShapesTest, EveryKindOfPartIsClosedAndHasItsSize) {
+    struct Case {
+        const char* part;
+        std::size_t triangles, farTriangles;
+        Vec3 low, high;
+        float volume;
+    };
+    const Case cases[] = {
+        {R"({ "box": [2, 1, 1], "at": [0, 1, 0], "round": 0.01 })", 44, 12, {-1, 1, -0.5}, {1, 2, 0.5}, 2},
+        {R"({ "box": [2, 1, 2], "top": [0, 2] })", 8, 8, {-1, 0, -1}, {1, 1, 1}, 2},
+        {R"({ "box": [2, 1, 1], "grid": 0.5, "round": 0.01, "at": [0, 1, 0] })",
+         152,
+         80,
+         {-1, 1, -0.5},
+         {1, 2, 0.5},
+         2},
+        {R"({ "cylinder": [2, 1], "sides": 20 })", 80, 56, {-1, 0, -1}, {1, 1, 1}, 3.09f},
+        {R"({ "outline": [[0, 0], [2, 0], [2, 1], [1, 1], [1, 3], [0, 3]], "depth": 1 })",
+         20,
+         20,
+         {0, 0, -0.5},
+         {2, 3, 0.5},
+         4},
+        {R"({ "ball": [2, 4, 2], "sides": 24 })", 528, 272, {-1, 0, -1}, {1, 4, 1}, 8.1f},
+        {R"({ "cable": [[0, 0, 0], [0, 2, 0]], "thick": 0.1, "sides": 4 })",
+         12,
+         12,
+         {-0.05, 0, -0.05},
+         {0.05, 2, 0.05},
+         0.01f},
+        {R"({ "repeat": [2, 2, 1], "step": [2, 1, 0], "box": [1, 0.5, 1] })",
+         48,
+         48,
+         {-1.5, 0, -0.5},
+         {1.5, 1.5, 0.5},
+         2},
+        {R"({ "mirror": "x", "at": [1, 0, 0], "outline": [[0, 0], [1, 0], [1, 2]], "depth": 1 })",
+         16,
+         16,
+         {-2, 0, -0.5},
+         {2, 2, 0.5},
+         2},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.part);
+        const auto near = Build(c.part), far = Build(c.part, Detail::Far);
+        EXPECT_EQ(near->TriangleCount(), c.triangles);
+        EXPECT_EQ(far->TriangleCount(), c.farTriangles);
+        EXPECT_TRUE(FacesOutwards(*near));
+        EXPECT_NEAR(Volume(*near), c.volume, 0.02f * c.volume);
+        const Bounds bounds = near->GetBounds();
+        EXPECT_LT(glm::distance(bounds.min, c.low) + glm::distance(bounds.max, c.high), 0.05f);
+    }
+}
+
+}  // namespace
+}  // namespace engine
