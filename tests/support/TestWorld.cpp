@@ -1,6 +1,7 @@
 #include "support/TestWorld.h"
 
 #include "engine/object/Layers.h"
+#include "engine/storage/UserFiles.h"
 
 #include <fstream>
 
@@ -9,10 +10,13 @@ using namespace engine;
 TestWorld::TestWorld() : gameData(DataFolder()) {
     Loop::Reset();
     ClearLog();
+    static int count = 0;
+    SetUserFolder(TemporaryFolder() / ("user" + std::to_string(++count)));  // made when something is written
 }
 
 TestWorld::~TestWorld() {
     Loop::Reset();
+    std::filesystem::remove_all(UserFolder());
     for (const LogLine& line : RecentLog())
         if (line.level == LogLevel::Error) ADD_FAILURE() << "unexpected error: " << line.text;
     ClearLog();

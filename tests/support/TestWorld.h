@@ -13,7 +13,7 @@
 #include <string>
 #include <utility>
 
-/// A test with an empty world, the clock at zero, and data files of its own when it writes some.
+/// A test with an empty world, the clock at zero, an empty user folder, and data files of its own when it writes some.
 class TestWorld : public testing::Test {
 protected:
     TestWorld();

@@ -1,0 +1,78 @@
+#include "engine/storage/Background.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+namespace {
+
+struct Worker {
+    std::mutex guard;
+    std::condition_variable changed;
+    std::deque<std::function<void()>> waiting;
+    bool busy = false, ending = false;
+    std::thread thread{[this] { Work(); }};
+
+    ~Worker() {
+        {
+            const std::lock_guard lock(guard);
+            ending = true;
+        }
+        changed.notify_all();
+        thread.join();
+    }
+
+    void Work() {
+        std::unique_lock lock(guard);
+        for (;;) {
+            changed.wait(lock, [&] { return ending || !waiting.empty(); });
+            if (waiting.empty()) return;
+            const std::function<void()> next = std::move(waiting.front());
+            waiting.pop_front();
+            busy = true;
+            lock.unlock();
+            next();
+            lock.lock();
+            busy = false;
+            changed.notify_all();
+        }
+    }
+};
+
+/// Made at the first use, so that at the end it is finished before anything that it works with.
+Worker& TheWorker() {
+    static Worker worker;
+    return worker;
+}
+
+}  // namespace
+
+std::shared_ptr<Background::Task> Background::Run(std::function<void()> work) {
+    auto task = std::make_shared<Task>();
+    task->work = std::move(work);
+    Worker& worker = TheWorker();
+    {
+        const std::lock_guard lock(worker.guard);
+        worker.waiting.push_back([task] {
+            try {
+                task->work();
+            } catch (const std::exception& e) {
+                task->failure = *e.what() ? e.what() : "it failed without a reason";
+            }
+            task->work = nullptr;  // with all that it held
+            task->done.store(true, std::memory_order_release);
+        });
+    }
+    worker.changed.notify_all();
+    return task;
+}
+
+void Background::Finish() {
+    Worker& worker = TheWorker();
+    std::unique_lock lock(worker.guard);
+    worker.changed.wait(lock, [&] { return worker.waiting.empty() && !worker.busy; });
+}
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/storage/KeyValues.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/storage/UserFiles.h"
+
+#include <nlohmann/json.hpp>
+
+namespace engine {
+namespace {
+
+using Json = nlohmann::json;
+
+/// The values of the folder that is the player's at the moment.
+class Store {
+public:
+    static Json& Values() { return Get().values; }
+    static Store& Get() {
+        static Store store;
+        if (const auto current = UserFolder() / "settings.json"; current != store.file) {
+            store.Write();
+            store.Read(current);
+        }
+        return store;
+    }
+    ~Store() { Write(); }
+
+    bool Write() {
+        if (!changed) return true;
+        try {
+            WriteFile(file, values.dump(4, ' ', false, Json::error_handler_t::replace) + "\n");
+            changed = false;
+        } catch (const FileError& e) {
+            LogError("Settings are not stored. ", e.what());
+        }
+        return !changed;
+    }
+
+    bool changed = false;
+
+private:
+    void Read(const std::filesystem::path& from) {
+        file = from;
+        values = Json::object();
+        changed = false;
+        std::error_code missing;
+        if (!std::filesystem::exists(file, missing)) return;
+        try {
+            Json read = Json::parse(ReadText(file));
+            if (!read.is_object()) throw FileError("it holds no values by name");
+            values = std::move(read);
+        } catch (const std::exception& e) {
+            const auto kept = file.string() + ".damaged";
+            std::filesystem::rename(file, kept, missing);
+            LogWarning("The settings can't be read; they start afresh, and the old file is kept as ", kept, ". ",
+                       e.what());
+        }
+    }
+
+    std::filesystem::path file;
+    Json values;
+};
+
+template <class T>
+void Set(std::string_view key, const T& value) {
+    Store& store = Store::Get();
+    Json& kept = store.Values()[std::string(key)];
+    if (Json next = value; kept != next || kept.type() != next.type()) {
+        kept = std::move(next);
+        store.changed = true;
+    }
+}
+
+const Json* Find(std::string_view key) {
+    const Json& values = Store::Values();
+    const auto found = values.find(key);
+    return found == values.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+bool KeyValues::Has(std::string_view key) { return Find(key) != nullptr; }
+
+int KeyValues::GetInt(std::string_view key, int fallback) {
+    const Json* found = Find(key);
+    if (!found || !found->is_number_integer()) return fallback;
+    const auto value = found->get<std::int64_t>();
+    return std::in_range<int>(value) ? static_cast<int>(value) : fallback;
+}
+
+float KeyValues::GetFloat(std::string_view key, float fallback) {
+    const Json* found = Find(key);
+    return found && found->is_number_float() ? found->get<float>() : fallback;
+}
+
+std::string KeyValues::GetText(std::string_view key, std::string_view fallback) {
+    const Json* found = Find(key);
+    return found && found->is_string() ? found->get<std::string>() : std::string(fallback);
+}
+
+void KeyValues::SetInt(std::string_view key, int value) { Set(key, value); }
+void KeyValues::SetFloat(std::string_view key, float value) { Set(key, value); }
+void KeyValues::SetText(std::string_view key, std::string_view value) { Set(key, value); }
+
+void KeyValues::Remove(std::string_view key) {
+    Store& store = Store::Get();
+    if (store.Values().erase(std::string(key)) > 0) store.changed = true;
+}
+
+void KeyValues::RemoveAll() {
+    Store& store = Store::Get();
+    store.changed = store.changed || !store.Values().empty();
+    store.Values().clear();
+}
+
+bool KeyValues::Save() { return Store::Get().Write(); }
+
+}  // namespace engine
