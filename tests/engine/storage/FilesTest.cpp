@@ -122,19 +122,18 @@ TEST_F(StorageTest, KeyValuesKeepTheirKind) {
     EXPECT_FALSE(KeyValues::Has("gone"));
     EXPECT_THAT(ReadText(mine / "other/settings.json"), HasSubstr("unsaved"));  // written when it was left
 
-    ShowLogOnTerminal(false);
     for (const char* damaged : {"", "{ \"lastSaveId\": ", "[1]", "\xFF\xFE"}) {
         WriteFile(mine / "damaged/settings.json", damaged);
         SetUserFolder(mine / "damaged");
+        ShowLogOnTerminal(false);
         EXPECT_EQ(KeyValues::GetInt("lastSaveId", -1), -1);
         EXPECT_TRUE(Complained("settings can't be read"));
         KeyValues::SetInt("lastSaveId", 5);
         EXPECT_TRUE(KeyValues::Save());
         EXPECT_EQ(ReadText(mine / "damaged/settings.json.damaged"), damaged);
         SetUserFolder(mine);
-        KeyValues::Has("");
+        KeyValues::Has("");  // lets go of the damaged one
     }
-    ShowLogOnTerminal(true);
 }
 
 TEST_F(StorageTest, BackgroundWorkRunsInOrderAndTellsFailures) {
