@@ -18,7 +18,8 @@ void Load() {
     colors.emplace();
     DataReader reader("palette.json");
     try {
-        for (const auto& [name, hex] : ReadJson(DataFolder() / "palette.json").items()) {
+        const Json file = ReadJson(DataFolder() / "palette.json");
+        for (const auto& [name, hex] : file.items()) {
             Color color;
             if (hex.is_string() && Color::Parse(hex.get_ref<const std::string&>(), color)) (*colors)[name] = color;
             else reader.Problem("'" + name + "' is no colour; write \"#F0604F\"");

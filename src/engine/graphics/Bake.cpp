@@ -1,0 +1,604 @@
+#include "engine/graphics/Bake.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/graphics/LightRecipe.h"
+#include "engine/storage/Background.h"
+#include "engine/storage/UserFiles.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <mutex>
+#include <numeric>
+#include <thread>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace engine {
+namespace {
+
+constexpr float surroundings = 1.5f;  // metres round a moved thing that get new light
+constexpr float buriedShare = 0.72f;  // of its neighbours' light that a buried corner takes over
+constexpr float sunStep = 0.4f;       // metres between the points of a triangle that are asked for sun
+constexpr int levels = 2;             // far and near versions
+
+std::uint64_t Mix(std::uint64_t hash, std::uint64_t value) {
+    hash = (hash ^ value) * 0x9E3779B97F4A7C15ull;
+    return hash ^ (hash >> 32);
+}
+std::uint64_t Mix(std::uint64_t hash, float value) {
+    return Mix(hash, std::uint64_t(std::int64_t(std::lround(value * 2000.0f))));
+}
+std::uint64_t Mix(std::uint64_t hash, Vec3 v) { return Mix(Mix(Mix(hash, v.x), v.y), v.z); }
+
+/// All that the light of a mesh depends on, apart from its surroundings.
+std::uint64_t HashOf(const Mesh& mesh) {
+    std::uint64_t hash = mesh.vertices.size();
+    for (const Vertex& v : mesh.vertices) hash = Mix(Mix(hash, v.position), v.normal);
+    for (const std::uint32_t i : mesh.indices) hash = Mix(hash, std::uint64_t(i));
+    return hash;
+}
+
+std::array<std::uint8_t, 3> Stored(Vec3 light) {
+    std::array<std::uint8_t, 3> out;
+    for (int i = 0; i < 3; ++i)
+        out[static_cast<std::size_t>(i)] =
+            static_cast<std::uint8_t>(std::lround(255 * std::sqrt(Clamp01(light[i] / 4))));
+    return out;
+}
+
+Vec3 Read(const std::array<std::uint8_t, 3>& stored) {
+    const Vec3 root(stored[0], stored[1], stored[2]);
+    return root * root * (4.0f / (255 * 255));
+}
+
+/// One mesh whose light is to be worked out.
+struct Target {
+    int thing = 0, level = 0;
+    unsigned version = 0;
+    std::shared_ptr<const Mesh> mesh;
+    Mat4 placed{1};
+    std::vector<Bounds> regions;              // only corners in these are new
+    std::shared_ptr<const BakedMesh> before;  // what the others keep; none: all are new
+    std::shared_ptr<const BakedMesh> light;   // the result
+};
+
+/// The light of one mesh, worked out from its surroundings.
+class MeshBaker {
+public:
+    MeshBaker(const LightRecipe& recipe, const Target& target) : recipe(recipe), target(target), mesh(*target.mesh) {}
+
+    std::shared_ptr<const BakedMesh> Run() {
+        FindSpots();
+        for (Spot& spot : spots)
+            if (spot.isNew) spot.light = recipe.AtSurface(spot.position, spot.normal);
+        auto baked = std::make_shared<BakedMesh>();
+        LightBuried();
+        baked->corners.resize(mesh.vertices.size());
+        for (std::size_t i = 0; i < mesh.vertices.size(); ++i) {
+            const Spot& spot = spots[spotOf[i]];
+            baked->corners[i] =
+                spot.isNew ? CornerLight{Stored(spot.light.day), Stored(spot.light.lamps)} : target.before->corners[i];
+        }
+        baked->triangles.resize(mesh.TriangleCount());
+        for (std::size_t i = 0; i < baked->triangles.size(); ++i) baked->triangles[i] = FlagsOf(i);
+        return baked;
+    }
+
+private:
+    /// Corners that several triangles have at one place, facing one way, are one spot.
+    struct Spot {
+        Vec3 position, normal;
+        bool isNew = true;
+        LightRecipe::Gathered light;
+    };
+
+    void FindSpots() {
+        const glm::mat3 turned = glm::transpose(glm::inverse(glm::mat3(target.placed)));
+        std::unordered_map<std::uint64_t, std::uint32_t> known;
+        spotOf.reserve(mesh.vertices.size());
+        for (const Vertex& v : mesh.vertices) {
+            const std::uint64_t hash = Mix(Mix(1, v.position), v.normal);
+            const auto [found, isFirst] = known.try_emplace(hash, static_cast<std::uint32_t>(spots.size()));
+            if (isFirst) {
+                Spot spot{TransformPoint(target.placed, v.position), Normalized(turned * v.normal)};
+                spot.isNew = !target.before || InRegion({spot.position, spot.position});
+                if (!spot.isNew) {
+                    const CornerLight& before = target.before->corners[spotOf.size()];
+                    spot.light = {Read(before.day), Read(before.lamps)};
+                }
+                spots.push_back(spot);
+            }
+            spotOf.push_back(found->second);
+        }
+    }
+
+    bool InRegion(const Bounds& bounds) const {
+        return std::any_of(target.regions.begin(), target.regions.end(),
+                           [&](const Bounds& region) { return region.Touches(bounds); });
+    }
+
+    static bool IsBuried(const Spot& spot) { return spot.light.free < LightRecipe::fewestFree; }
+
+    /// Without this, black stains show wherever a shelf touches a wall.
+    void LightBuried() {
+        std::vector<bool> known(spots.size());
+        for (std::size_t i = 0; i < spots.size(); ++i) known[i] = !spots[i].isNew || !IsBuried(spots[i]);
+        for (int pass = 0; pass < 4; ++pass) {
+            struct Sum {
+                Vec3 day{0}, lamps{0};
+                float count = 0;
+            };
+            std::unordered_map<std::uint32_t, Sum> sums;
+            for (std::size_t i = 0; i < mesh.indices.size(); ++i) {
+                const std::uint32_t from = spotOf[mesh.indices[i]], to = spotOf[mesh.indices[i - i % 3 + (i + 1) % 3]];
+                for (const auto& [a, b] : {std::pair(from, to), {to, from}})
+                    if (known[a] && !known[b]) {
+                        Sum& sum = sums[b];
+                        sum.day += spots[a].light.day;
+                        sum.lamps += spots[a].light.lamps;
+                        ++sum.count;
+                    }
+            }
+            if (sums.empty()) return;
+            for (const auto& [spot, sum] : sums) {
+                spots[spot].light.day = sum.day * (buriedShare / sum.count);
+                spots[spot].light.lamps = sum.lamps * (buriedShare / sum.count);
+                known[spot] = true;
+            }
+        }
+    }
+
+    std::uint8_t FlagsOf(std::size_t triangle) const {
+        const Spot* corners[3];
+        Bounds bounds;
+        bool isNew = !target.before, buried = true;
+        for (std::size_t k = 0; k < 3; ++k) {
+            corners[k] = &spots[spotOf[mesh.indices[triangle * 3 + k]]];
+            bounds.Include(corners[k]->position);
+            isNew |= corners[k]->isNew;
+        }
+        if (!isNew && !InRegion(bounds)) return target.before->triangles[triangle];
+        const Vec3 a = corners[0]->position, b = corners[1]->position, c = corners[2]->position;
+        const Vec3 normal = Normalized(corners[0]->normal + corners[1]->normal + corners[2]->normal);
+        for (const Spot* corner : corners)
+            buried = buried && (corner->isNew ? IsBuried(*corner) : recipe.IsBuried(corner->position, corner->normal));
+        if (buried && recipe.IsBuried((a + b + c) / 3.0f, normal)) return BakedMesh::Hidden;
+
+        if (glm::dot(normal, Bake::SunDirection()) <= 0) return 0;
+        const float longest = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
+        const int steps = std::clamp(static_cast<int>(std::ceil(longest / sunStep)), 1, 8);
+        for (int i = 0; i <= steps; ++i)
+            for (int k = 0; k <= steps - i; ++k) {
+                // A little inside the corners, which often touch something.
+                const float u = Lerp(0.33f, static_cast<float>(i) / static_cast<float>(steps), 0.94f),
+                            v = Lerp(0.33f, static_cast<float>(k) / static_cast<float>(steps), 0.94f);
+                if (recipe.IsSunny(a * (1 - u - v) + b * u + c * v, normal)) return BakedMesh::Sunny;
+            }
+        return 0;
+    }
+
+    const LightRecipe& recipe;
+    const Target& target;
+    const Mesh& mesh;
+    std::vector<Spot> spots;
+    std::vector<std::uint32_t> spotOf;  // by vertex
+};
+
+/// Everything that threads work on at a time.
+struct Job {
+    std::shared_ptr<LightRecipe> recipe;
+    std::vector<std::pair<std::shared_ptr<const std::vector<Solid>>, Mat4>> standing;
+    std::once_flag sorted;
+    std::vector<Target> targets;
+    std::atomic<std::size_t> next = 0, left = 0, cornersDone = 0;
+    std::size_t corners = 0;
+    std::atomic<bool> stop = false;
+    std::mutex lock;
+    std::vector<const Target*> done;  // not yet fetched
+    std::vector<std::thread> threads;
+
+    void Run() {
+        std::call_once(sorted, [this] {
+            for (const auto& [solids, placed] : standing)
+                for (const Solid& solid : *solids)
+                    if (solid.shades) recipe->solids.Add(solid, placed);
+            recipe->solids.Sort();
+        });
+        while (!stop) {
+            const std::size_t number = next++;
+            if (number >= targets.size()) return;
+            Target& target = targets[number];
+            target.light = MeshBaker(*recipe, target).Run();
+            cornersDone += target.mesh->vertices.size();
+            {
+                const std::lock_guard guard(lock);
+                done.push_back(&target);
+            }
+            --left;
+        }
+    }
+
+    ~Job() {
+        stop = true;
+        for (std::thread& thread : threads) thread.join();
+    }
+};
+
+struct LatticePoint {
+    LightSample light;
+    int room = -1;
+    bool isFree = true;
+};
+
+}  // namespace
+
+struct Bake::Work {
+    struct Thing {
+        std::string shape;
+        Mat4 placed{1};
+        std::array<std::shared_ptr<const Mesh>, levels> meshes;
+        std::shared_ptr<const std::vector<Solid>> solids;
+        std::array<std::shared_ptr<const BakedMesh>, levels> light;
+        Bounds bounds;
+        bool stale = true;      // its own corners need new light, all of them
+        bool underWay = false;  // threads are at it
+        unsigned version = 0;
+    };
+
+    std::map<int, Thing> things;
+    int nextThing = 0;
+    std::vector<Bounds> changed;  // since the last Start
+    std::vector<BakeLamp> lamps;
+    std::vector<Bounds> rooms;
+    bool allStale = false, startAgain = false;
+    std::unique_ptr<Job> job;
+    std::shared_ptr<LightRecipe> recipe;  // of the last finished job, for single points
+    std::map<std::array<int, 3>, LatticePoint> lattice;
+    std::unordered_set<int> finished;
+
+    std::filesystem::path stored;
+    bool wasLoaded = false, isUnsaved = false;
+
+    void Place(Thing& thing, const Mat4& placed) {
+        thing.placed = placed;
+        thing.bounds = thing.meshes[0]->GetBounds().Transformed(placed);
+        thing.stale = true;
+        ++thing.version;
+        NoteChange(thing);
+    }
+
+    /// What this thing shades gets new light: its surroundings and the ground where its shadow falls.
+    void NoteChange(const Thing& thing) {
+        if (std::none_of(thing.solids->begin(), thing.solids->end(), [](const Solid& s) { return s.shades; })) return;
+        changed.push_back(Reach(thing.bounds));
+    }
+    static Bounds Reach(Bounds bounds) {
+        const float height = bounds.Size().y;
+        const Vec3 shadow = SunDirection() * (height / SunDirection().y);
+        const float around = std::max(surroundings, 0.5f * height);
+        bounds.Include(Bounds{bounds.min - shadow, bounds.max - shadow});
+        return {bounds.min - around, bounds.max + around};
+    }
+
+    std::uint64_t KeyOf(const Thing& thing, std::unordered_map<const Mesh*, std::uint64_t>& meshHashes) const {
+        std::uint64_t key = LightRecipe::version;
+        for (const auto& mesh : thing.meshes) {
+            const auto [found, isNew] = meshHashes.try_emplace(mesh.get());
+            if (isNew) found->second = HashOf(*mesh);
+            key = Mix(key, found->second);
+        }
+        for (int i = 0; i < 4; ++i) key = Mix(key, Vec3(thing.placed[i]));
+        for (const Solid& s : *thing.solids) {
+            key = Mix(Mix(Mix(key, s.center), s.size), Vec3(s.color.r, s.color.g, s.color.b));
+            key = Mix(Mix(Mix(key, Vec3(s.turn.x, s.turn.y, s.turn.z)), s.glow), std::uint64_t(s.shades));
+        }
+        return key;
+    }
+    std::uint64_t KeyOfLights() const {
+        std::uint64_t key = LightRecipe::version;
+        for (const BakeLamp& lamp : lamps) key = Mix(Mix(key, lamp.position), lamp.color);
+        for (const Bounds& room : rooms) key = Mix(Mix(key, room.min), room.max);
+        return key;
+    }
+
+    void Begin();
+    void Collect();
+    void Load();
+    void Save();
+};
+
+Vec3 Bake::SunDirection() {
+    static const Vec3 towards = glm::normalize(Vec3(-0.50f, 0.62f, -0.60f));
+    return towards;
+}
+
+Bake::Bake(std::filesystem::path stored) : work(std::make_unique<Work>()) { work->stored = std::move(stored); }
+
+Bake::~Bake() {
+    work->job.reset();
+    work->Save();
+}
+
+int Bake::Add(std::string_view shape, const Mat4& placed) {
+    Work::Thing& thing = work->things[work->nextThing];
+    thing.shape = shape;
+    thing.meshes = {Shapes::Get(shape, Detail::Far), Shapes::Get(shape, Detail::Near)};
+    thing.solids = Shapes::Solids(shape);
+    work->Place(thing, placed);
+    return work->nextThing++;
+}
+
+void Bake::Move(int number, const Mat4& placed) {
+    Work::Thing& thing = work->things.at(number);
+    work->NoteChange(thing);
+    work->Place(thing, placed);
+}
+
+void Bake::Remove(int number) {
+    const auto found = work->things.find(number);
+    if (found == work->things.end()) return;
+    work->NoteChange(found->second);
+    work->things.erase(found);
+    work->finished.erase(number);
+}
+
+void Bake::SetLamps(std::vector<BakeLamp> lamps) {
+    const std::uint64_t before = work->KeyOfLights();
+    work->lamps = std::move(lamps);
+    work->allStale |= work->KeyOfLights() != before;
+}
+
+void Bake::SetRooms(std::vector<Bounds> rooms) {
+    const std::uint64_t before = work->KeyOfLights();
+    work->rooms = std::move(rooms);
+    work->allStale |= work->KeyOfLights() != before;
+}
+
+void Bake::Start() {
+    if (IsBusy()) work->startAgain = true;
+    else work->Begin();
+}
+
+void Bake::Work::Begin() {
+    startAgain = false;
+    if (!wasLoaded) Load();
+    auto next = std::make_unique<Job>();
+    next->recipe = std::make_shared<LightRecipe>();
+    next->recipe->lamps = lamps;
+    next->recipe->rooms = rooms;
+    for (auto& [number, thing] : things) {
+        next->standing.emplace_back(thing.solids, thing.placed);
+        const bool all = thing.stale || allStale || !thing.light[0];
+        std::vector<Bounds> regions;
+        for (const Bounds& region : changed)
+            if (!all && region.Touches(thing.bounds)) regions.push_back(region);
+        if (!all && regions.empty()) continue;
+        for (int level = 0; level < levels; ++level) {
+            const auto l = static_cast<std::size_t>(level);
+            if (level > 0 && thing.meshes[l] == thing.meshes[0]) continue;
+            Target target{number, level, thing.version, thing.meshes[l], thing.placed, regions};
+            if (!all) target.before = thing.light[l];
+            next->corners += target.mesh->vertices.size();
+            next->targets.push_back(std::move(target));
+        }
+        thing.stale = false;
+        thing.underWay = true;
+    }
+    std::erase_if(lattice, [&](const auto& point) {
+        const Vec3 place(point.first[0], point.first[1], point.first[2]);
+        return allStale ||
+               std::any_of(changed.begin(), changed.end(), [&](const Bounds& b) { return b.Contains(place); });
+    });
+    changed.clear();
+    allStale = false;
+
+    // The largest first, so that no thread is left alone with one at the end.
+    std::sort(next->targets.begin(), next->targets.end(),
+              [](const Target& a, const Target& b) { return a.mesh->vertices.size() > b.mesh->vertices.size(); });
+    next->left = next->targets.size();
+    job = std::move(next);
+    const std::size_t cores = std::max(2u, std::thread::hardware_concurrency()) - 1;
+    for (std::size_t i = 0; i < std::min(cores, std::max<std::size_t>(job->targets.size(), 1)); ++i)
+        job->threads.emplace_back([all = job.get()] { all->Run(); });
+}
+
+/// Brings what the threads have finished to the things.
+void Bake::Work::Collect() {
+    if (!job) return;
+    std::vector<const Target*> done;
+    const bool isOver = job->left == 0;
+    {
+        const std::lock_guard guard(job->lock);
+        done.swap(job->done);
+    }
+    for (const Target* target : done) {
+        const auto found = things.find(target->thing);
+        if (found == things.end() || found->second.version != target->version) continue;
+        Thing& thing = found->second;
+        thing.light[static_cast<std::size_t>(target->level)] = target->light;
+        if (thing.meshes[0] == thing.meshes[1]) thing.light[1] = target->light;
+        if (thing.light[0] && thing.light[1]) finished.insert(target->thing);
+        isUnsaved = true;
+    }
+    if (!isOver) return;
+    for (std::thread& thread : job->threads) thread.join();
+    job->threads.clear();
+    recipe = job->recipe;
+    job.reset();
+    for (auto& [number, thing] : things) thing.underWay = false;
+    if (startAgain) Begin();
+}
+
+bool Bake::IsBusy() const {
+    work->Collect();
+    return work->job != nullptr;
+}
+
+float Bake::Progress() const {
+    const Job* job = work->job.get();
+    return job && job->corners > 0 ? static_cast<float>(job->cornersDone) / static_cast<float>(job->corners) : 1;
+}
+
+void Bake::Wait() {
+    while (IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+std::vector<int> Bake::TakeFinished() {
+    work->Collect();
+    std::vector<int> all(work->finished.begin(), work->finished.end());
+    std::sort(all.begin(), all.end());
+    work->finished.clear();
+    return all;
+}
+
+std::shared_ptr<const BakedMesh> Bake::Light(int number, Detail detail) const {
+    const auto found = work->things.find(number);
+    return found == work->things.end() ? nullptr : found->second.light[detail == Detail::Far ? 0 : 1];
+}
+
+LightSample Bake::At(Vec3 point) const {
+    if (!work->recipe) return {};
+    const LightRecipe& recipe = *work->recipe;
+    const auto roomOf = [&](Vec3 p) {
+        const auto found =
+            std::find_if(recipe.rooms.begin(), recipe.rooms.end(), [&](const Bounds& b) { return b.Contains(p); });
+        return found == recipe.rooms.end() ? -1 : static_cast<int>(found - recipe.rooms.begin());
+    };
+    const int room = roomOf(point);
+    const Vec3 low = glm::floor(point), share = point - low;
+    LightSample sum{Vec3(0), Vec3(0)};
+    float weights = 0;
+    for (int corner = 0; corner < 8; ++corner) {
+        const Vec3 step(corner & 1, (corner >> 1) & 1, corner >> 2), place = low + step;
+        const std::array<int, 3> key{int(place.x), int(place.y), int(place.z)};
+        const auto [found, isNew] = work->lattice.try_emplace(key);
+        LatticePoint& lit = found->second;
+        if (isNew) {
+            const LightRecipe::Gathered gathered = recipe.InTheAir(place);
+            lit = {{gathered.day, gathered.lamps}, roomOf(place), gathered.free >= LightRecipe::fewestFree};
+        }
+        if (!lit.isFree || lit.room != room) continue;
+        const Vec3 near = glm::mix(1.0f - share, share, step);
+        const float weight = near.x * near.y * near.z + 1e-4f;
+        sum.day += lit.light.day * weight;
+        sum.lamps += lit.light.lamps * weight;
+        weights += weight;
+    }
+    if (weights > 0) return {sum.day / weights, sum.lamps / weights};
+    const LightRecipe::Gathered here = recipe.InTheAir(point);
+    return {here.day, here.lamps};
+}
+
+// The stored file: a mark, the key of lamps and rooms, then for each thing its key, its bounds and its light.
+
+namespace {
+
+constexpr std::uint64_t fileMark = 0x31746867696C5353ull;
+
+template <class T>
+void Put(std::vector<std::uint8_t>& out, const T* data, std::size_t count) {
+    const auto* bytes = reinterpret_cast<const std::uint8_t*>(data);
+    out.insert(out.end(), bytes, bytes + count * sizeof(T));
+}
+
+/// Hands out the bytes of a file; after its end nothing more.
+struct StoredBytes {
+    std::vector<std::uint8_t> bytes;
+    std::size_t at = 0;
+    template <class T>
+    bool Get(T* data, std::size_t count) {
+        if (count > (bytes.size() - at) / sizeof(T)) return false;
+        std::memcpy(data, bytes.data() + at, count * sizeof(T));
+        at += count * sizeof(T);
+        return true;
+    }
+};
+
+}  // namespace
+
+void Bake::Work::Load() {
+    wasLoaded = true;
+    if (stored.empty() || !std::filesystem::exists(stored)) return;
+    StoredBytes file;
+    try {
+        file.bytes = ReadBytes(stored);
+    } catch (const FileError& e) {
+        return LogWarning("The stored light can't be read and is worked out anew: ", e.what());
+    }
+    std::uint64_t head[3];
+    if (!file.Get(head, 3) || head[0] != fileMark || head[1] != KeyOfLights()) return;
+    allStale = true;  // until the file has been read to its end
+    std::unordered_multimap<std::uint64_t, Thing*> waiting;
+    std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
+    for (auto& [number, thing] : things) waiting.emplace(KeyOf(thing, meshHashes), &thing);
+
+    changed.clear();
+    for (std::uint64_t i = 0; i < head[2]; ++i) {
+        std::uint64_t key;
+        Bounds bounds;
+        std::array<std::shared_ptr<const BakedMesh>, levels> light;
+        if (!file.Get(&key, 1) || !file.Get(&bounds, 1)) return;
+        for (auto& one : light) {
+            std::uint32_t sizes[2];
+            if (!file.Get(sizes, 2)) return;
+            auto baked = std::make_shared<BakedMesh>();
+            if (sizes[0] > file.bytes.size() || sizes[1] > file.bytes.size()) return;
+            baked->corners.resize(sizes[0]);
+            baked->triangles.resize(sizes[1]);
+            if (!file.Get(baked->corners.data(), sizes[0]) || !file.Get(baked->triangles.data(), sizes[1])) return;
+            one = std::move(baked);
+        }
+        const auto same = waiting.find(key);
+        if (same == waiting.end()) {
+            changed.push_back(Reach(bounds));
+            continue;
+        }
+        Thing& thing = *same->second;
+        waiting.erase(same);
+        bool fits = true;
+        for (std::size_t l = 0; l < levels; ++l)
+            fits = fits && light[l]->corners.size() == thing.meshes[l]->vertices.size() &&
+                   light[l]->triangles.size() == thing.meshes[l]->TriangleCount();
+        if (!fits) continue;
+        thing.light = light;
+        thing.stale = false;
+    }
+    allStale = false;
+    for (auto& [number, thing] : things)
+        if (thing.stale) NoteChange(thing);
+        else finished.insert(number);
+}
+
+void Bake::Work::Save() {
+    if (stored.empty() || !isUnsaved || allStale) return;
+    std::vector<std::uint8_t> out;
+    std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
+    const auto isUpToDate = [&](const Thing& thing) {
+        return !thing.stale && !thing.underWay && thing.light[0] && thing.light[1] &&
+               std::none_of(changed.begin(), changed.end(), [&](const Bounds& b) { return b.Touches(thing.bounds); });
+    };
+    std::uint64_t head[3] = {fileMark, KeyOfLights(), 0};
+    for (const auto& [number, thing] : things) head[2] += isUpToDate(thing);
+    Put(out, head, 3);
+    for (const auto& [number, thing] : things) {
+        if (!isUpToDate(thing)) continue;
+        const std::uint64_t key = KeyOf(thing, meshHashes);
+        Put(out, &key, 1);
+        Put(out, &thing.bounds, 1);
+        for (const auto& light : thing.light) {
+            const std::uint32_t sizes[2] = {static_cast<std::uint32_t>(light->corners.size()),
+                                            static_cast<std::uint32_t>(light->triangles.size())};
+            Put(out, sizes, 2);
+            Put(out, light->corners.data(), sizes[0]);
+            Put(out, light->triangles.data(), sizes[1]);
+        }
+    }
+    isUnsaved = false;
+    Background::Run([file = stored, bytes = std::move(out)] { WriteFile(file, bytes); });
+}
+
+}  // namespace engine
