@@ -10,6 +10,7 @@ namespace {
 
 namespace fs = std::filesystem;
 fs::path dataFolder;
+int dataVersion = 0;
 
 fs::path FindDataFolder() {
     if (const char* named = std::getenv("SCALE_STREET_DATA")) return named;
@@ -43,7 +44,12 @@ const fs::path& DataFolder() {
     return dataFolder;
 }
 
-void SetDataFolder(fs::path folder) { dataFolder = std::move(folder); }
+void SetDataFolder(fs::path folder) {
+    dataFolder = std::move(folder);
+    ++dataVersion;
+}
+
+int DataVersion() { return dataVersion; }
 
 std::string ReadText(const fs::path& file) { return Read<std::string>(file); }
 std::vector<std::uint8_t> ReadBytes(const fs::path& file) { return Read<std::vector<std::uint8_t>>(file); }

@@ -17,6 +17,8 @@ class FileError : public std::runtime_error {
 const std::filesystem::path& DataFolder();
 /// Tests point the game at a folder of their own.
 void SetDataFolder(std::filesystem::path folder);
+/// Another number after each SetDataFolder: whoever keeps what it has read there starts afresh when this has changed.
+int DataVersion();
 
 std::string ReadText(const std::filesystem::path& file);
 std::vector<std::uint8_t> ReadBytes(const std::filesystem::path& file);

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/data/Type.h"
+#include "engine/object/Event.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// The string tables. Each table has one file for every language, named after the table:
+///
+///     // data/texts/en/Till.json
+///     { "change": "Change: {amount}", "thanks": "Thank you!" }
+///
+///     Texts::Get("Till", "change", {{"amount", FormatMoney(change)}})
+///
+/// What a language lacks is taken from the English one.
+class Texts {
+public:
+    using Values = std::initializer_list<std::pair<std::string_view, std::string>>;
+
+    /// The text of an entry, with {name} replaced by the value of that name. When there is no such entry, the key
+    /// itself and an error in the log.
+    static std::string Get(std::string_view table, std::string_view key, Values values = {});
+    static std::string Get(std::string_view tableAndKey);  // "Till/change"
+    static bool Has(std::string_view table, std::string_view key);
+    static bool Has(std::string_view tableAndKey);
+
+    /// The codes of all languages that have texts: "en" first, then the others from a to z.
+    static const std::vector<std::string>& Languages();
+    static std::string LanguageName(std::string_view code);  // as its speakers call it: "Türkçe"
+    /// The language of the player's desktop, when there are texts in it; else empty.
+    static std::string DesktopLanguage();
+
+    static const std::string& Language();  // "en" until another is chosen
+    /// False, and nothing changes, when there are no texts in that language.
+    static bool SetLanguage(std::string_view code);
+    static inline Event<> languageChanged;
+
+    /// Reads every table in every language and notes what is missing, left over or malformed. For the data check.
+    static void Check();
+};
+
+/// Whether a language is written from right to left.
+bool IsRightToLeft(std::string_view language);
+
+/// An entry of a string table as a field that data sets: "Till/thanks". Reading it notes a fault when the table has no
+/// such entry.
+struct TextEntry {
+    std::string table, key;
+
+    bool IsEmpty() const { return key.empty(); }
+    std::string Get(Texts::Values values = {}) const { return IsEmpty() ? "" : Texts::Get(table, key, values); }
+    bool operator==(const TextEntry&) const = default;
+};
+void ReadData(const Json& value, TextEntry& out, DataReader& reader);
+
+}  // namespace engine
