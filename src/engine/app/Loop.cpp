@@ -6,6 +6,7 @@
 #include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
 
 namespace engine {
 
@@ -20,12 +21,14 @@ void Loop::RunFrame(float realSeconds) {
     Time::delta = Time::step;
     for (int due = Time::DueSteps(); due > 0; --due) {
         world.RunStep();
+        Tweens::RunStep();
         Routines::RunStep();
     }
     Time::delta = frameDelta;
 
     world.RunFrame();
     DelayedCalls::RunFrame();
+    Tweens::RunFrame();  // before routines, so that one which waits for a tween goes on in the frame that ends it
     Routines::RunFrame();
     world.RunLateFrame();
     world.Sweep();
@@ -38,6 +41,7 @@ void Loop::Reset() {
     Input::Clear();
     Routines::Clear();
     DelayedCalls::Clear();
+    Tweens::Clear();
     Time::Reset();
 }
 

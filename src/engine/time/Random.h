@@ -35,7 +35,7 @@ public:
 
 private:
     static std::size_t Index(std::size_t count);  // throws std::out_of_range when there is nothing to choose from
-    static std::uint32_t Next();
+    static std::uint32_t Below(std::uint32_t end);
 };
 
 }  // namespace engine

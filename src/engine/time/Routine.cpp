@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/Type.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
 
 #include <algorithm>
 #include <vector>
@@ -37,6 +38,10 @@ std::suspend_always Routine::promise_type::await_transform(While w) {
 std::suspend_always Routine::promise_type::await_transform(const RoutineRef& other) {
     running->other = other.running;
     return Wait(detail::WaitKind::Routine);
+}
+
+std::suspend_always Routine::promise_type::await_transform(const Tween& tween) {
+    return await_transform(Until{[tween] { return !tween.IsRunning(); }});
 }
 
 void Routine::await_suspend(Handle caller) {

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class Tween;
+
 namespace detail {
 struct RunningRoutine;
 }
@@ -18,6 +20,7 @@ struct RunningRoutine;
 ///     Routine TrashBin::Swallow(Ref<Carryable> box) {
 ///         co_await Seconds(closeDelay);
 ///         co_await Shut();                      // another routine, to its end
+///         co_await Tween::Scale(box->GetTransform(), 0, 0.3f);
 ///         co_await Until([this] { return lidClosed; });
 ///         if (box) Destroy(&box->Object());
 ///     }
@@ -117,6 +120,7 @@ struct Routine::promise_type {
     std::suspend_always await_transform(Until u);
     std::suspend_always await_transform(While w);
     std::suspend_always await_transform(const RoutineRef& other);
+    std::suspend_always await_transform(const Tween& tween);  // until it has ended or was stopped
     Routine&& await_transform(Routine&& inner) { return std::move(inner); }
 };
 

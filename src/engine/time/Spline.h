@@ -20,11 +20,10 @@ public:
     bool IsClosed() const { return closed; }
 
 private:
-    float Hold(float share) const;
-
     std::vector<Vec3> samples;     // close together
     std::vector<float> distances;  // of each from the start
     float length = 0;
+    float reach = 0;  // how far to both sides Direction looks
     bool closed = false;
 };
 
@@ -35,9 +34,8 @@ struct SplineMarker {
     std::string name;
     float at = 0;                                // share of the track's length, 0..1
     Event<Ref<SplineFollower>, bool> onCrossed;  // who, and whether forwards
-    Event<Ref<SplineFollower>> onForward, onBackward;
 
-    BOOST_DESCRIBE_CLASS(SplineMarker, (), (name, at, onCrossed, onForward, onBackward), (), ())
+    BOOST_DESCRIBE_CLASS(SplineMarker, (), (name, at, onCrossed), (), ())
 };
 
 /// A line in the scene that things drive along. It moves and turns with its object.

@@ -48,6 +48,12 @@ T FromTweenValue(const TweenValue& v) {
     else return static_cast<T>(v.x);
 }
 
+template <class V>
+constexpr int numbersIn = std::is_same_v<V, Vec2>                                                          ? 2
+                          : std::is_same_v<V, Vec3>                                                        ? 3
+                          : std::is_same_v<V, Vec4> || std::is_same_v<V, Quat> || std::is_same_v<V, Color> ? 4
+                                                                                                           : 1;
+
 struct TweenState;
 
 template <class T>
@@ -171,10 +177,12 @@ public:
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
     /// The goal is added to the value it starts from.
     Tween& SetRelative();
-    /// Starts from this value, which it takes on at once. It must be of the kind that the tween moves.
+    /// Starts from this value, which it takes on at once. One number does for all axes of a vector, Euler angles for a
+    /// rotation.
     template <class V>
     Tween& SetFrom(const V& value) {
-        return StartFrom(detail::ToTweenValue(value));
+        if constexpr (std::is_arithmetic_v<V>) return StartFrom(detail::TweenValue(static_cast<double>(value)), false);
+        else return StartFrom(detail::ToTweenValue(value), std::is_same_v<V, Quat>);
     }
     /// What was given as its seconds is a speed: units, or degrees, a second.
     Tween& BySpeed();
@@ -220,11 +228,15 @@ protected:
             get ? [get = std::move(get)] { return detail::ToTweenValue<V>(get()); }
                 : std::function<detail::TweenValue()>(),
             [set = std::move(set)](const detail::TweenValue& v) { set(detail::FromTweenValue<V>(v)); },
-            detail::ToTweenValue<V>(to), seconds);
+            detail::ToTweenValue<V>(to), detail::numbersIn<V>, seconds);
     }
     static Tween Make(Referable* target, std::function<detail::TweenValue()> get,
-                      std::function<void(const detail::TweenValue&)> set, detail::TweenValue to, float seconds);
-    Tween& StartFrom(detail::TweenValue value);
+                      std::function<void(const detail::TweenValue&)> set, detail::TweenValue to, int numbers,
+                      float seconds);
+    template <class State>
+    Tween(const std::shared_ptr<State>& s) : state(s) {}
+    Tween& StartFrom(detail::TweenValue value, bool isTurn);
+    detail::TweenState& State() const;
     Event<>& Started();
     Event<>& Moved();
     Event<>& Done();
@@ -243,8 +255,8 @@ protected:
 ///         .SetLoops(-1, TweenLoop::BackAndForth)
 ///         .SetTarget(card);
 ///
-/// A part whose target is gone is left out; the rest goes on. Parts keep their delays and loops; an endless part counts
-/// as one lap.
+/// It belongs to everything that its parts move. A part whose target is gone is left out and the rest goes on; with the
+/// last target it ends. Parts keep their delays and loops, but an endless one has a single lap.
 class Sequence : public Tween {
 public:
     Sequence();
@@ -254,11 +266,11 @@ public:
     Sequence& Wait(float seconds);
     template <class... Listener>
     Sequence& Call(Listener&&... listener) {
-        return Append(std::move(Silent().WhenDone(std::forward<Listener>(listener)...)));
+        return Append(Silent(0).WhenDone(std::forward<Listener>(listener)...));
     }
 
 private:
-    static Tween Silent();
+    static Tween Silent(float seconds);
 };
 
 template <class T>
