@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/math.h"
+#include "engine/sound/SoundClip.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// Short sounds by name, without a source of one's own. Those without notes vary their pitch a little by themselves.
+///
+///     Sound::Play("ui/confirm");
+///     Sound::PlayAt("goods/box_hit", box->GetTransform().Position());
+class Sound {
+public:
+    static void Play(const SoundClip& clip, float volume = 1, const std::string& group = "Effects");
+    static void PlayAt(const SoundClip& clip, Vec3 place, float volume = 1, const std::string& group = "Effects");
+
+    /// What can be heard now, the oldest first: for tests, also without a sound device.
+    static std::vector<std::string> Playing();
+
+    // For the program and the frame loop.
+    /// Starts building all sounds in the background, and opens the sound device; without one the game is silent.
+    static void Start();
+    static void RunFrame();
+    static void Clear();  // silence, and the mixer as in its file
+    static void Stop();
+};
+
+}  // namespace engine
