@@ -1,6 +1,86 @@
-#include "engine/base/log.h"
+// The program: opens the window and runs frames until the player has had enough.
+//
+//     scale-street [--scene NAME] [--size 1280x720] [--screenshot FILE.png [--after SECONDS]]
 
-int main() {
-    engine::LogInfo("Scale Street");
+#include "engine/app/Loop.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/data/Scenes.h"
+#include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/storage/UserFiles.h"
+#include "engine/time/Time.h"
+
+#include <chrono>
+#include <cstdio>
+#include <optional>
+
+using namespace engine;
+
+namespace {
+
+struct Options {
+    std::string scene = "title";
+    std::string screenshot;  // a file; the program ends once it is written
+    float after = 1;         // seconds until then
+    Int2 size{1280, 720};
+};
+
+/// None, and a line in the log, when they can't be understood.
+std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i++) {
+        const std::string word = words[i];
+        const char* value = i + 1 < count ? words[++i] : nullptr;
+        char rest = 0;
+        if (value && word == "--scene") options.scene = value;
+        else if (value && word == "--screenshot") options.screenshot = value;
+        else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
+        else if (value && word == "--size" &&
+                 std::sscanf(value, "%dx%d%c", &options.size.x, &options.size.y, &rest) == 2)
+            continue;
+        else {
+            LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --screenshot FILE.png, ",
+                     "--after SECONDS");
+            return {};
+        }
+    }
+    return options;
+}
+
+void Run(const Options& options) {
+    Window window("Scale Street", options.size);
+    GraphicsSettings settings = GraphicsSettings::Current();
+    settings.resolution = options.size;
+    GraphicsSettings::Apply(settings);
+    if (!Scenes::Load(options.scene)) throw FileError("The scene '" + options.scene + "' can't be loaded.");
+
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (window.HandleEvents()) {
+        const auto now = Clock::now();
+        Loop::RunFrame(std::chrono::duration<float>(now - last).count());
+        last = now;
+        if (!options.screenshot.empty() && Time::realNow >= options.after) {
+            WriteFile(options.screenshot, Renderer::Screenshot().EncodePng());
+            break;
+        }
+        window.Show();
+    }
+    Loop::Reset();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const std::optional<Options> options = ReadOptions(count, words);
+    if (!options) return 2;
+    try {
+        Run(*options);
+    } catch (const std::exception& e) {
+        LogError(e.what());
+        return 1;
+    }
     return 0;
 }

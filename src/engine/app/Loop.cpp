@@ -1,6 +1,7 @@
 #include "engine/app/Loop.h"
 
 #include "engine/data/Scenes.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "engine/time/DelayedCalls.h"
@@ -32,6 +33,7 @@ void Loop::RunFrame(float realSeconds) {
     Routines::RunFrame();
     world.RunLateFrame();
     world.Sweep();
+    Renderer::DrawFrame();
 
     Routines::RunEndOfFrame();
 }

@@ -4,10 +4,12 @@
 #include "engine/object/Layers.h"
 
 #include <memory>
+#include <vector>
 
 namespace engine {
 
 class Image;
+class VirtualCamera;
 struct Picture;
 
 /// What a camera fills its picture with before it draws.
@@ -16,6 +18,8 @@ BOOST_DESCRIBE_ENUM(ClearMode, Sky, Color, Depth, Nothing)
 
 /// How a camera sees at one moment. Places on the screen are in pixels from the lower left corner, y up.
 struct View {
+    View(Vec3 eye, Quat turn, float fieldOfView, float nearest, float farthest, Int2 size, LayerMask layers = {});
+
     Vec3 eye{0};
     Quat turn{noTurn};
     Mat4 toCamera{1};    // x right, y up, z forward
@@ -23,7 +27,7 @@ struct View {
     Int2 size{1280, 720};
     LayerMask layers;
     float fieldOfView = 60;
-    float nearest = 0.05f;
+    float nearest = 0.05f, farthest = 250;
     Vec4 planes[5];  // left, right, bottom, top, near; inside is positive
 
     bool Sees(const Bounds& bounds) const;
@@ -49,8 +53,11 @@ public:
 
     /// The active one that draws the window first, which is the player's view. Null when there is none.
     static Camera* Main();
+    /// All active ones as they draw.
+    static std::vector<Camera*> InOrder();
 
     View GetView() const;
+    View GetView(Int2 size) const;  // of a picture of that size
     /// Through a pixel counted from the lower left corner.
     Ray ScreenRay(Vec2 pixel) const { return GetView().ToRay(pixel); }
     Vec3 WorldToScreen(Vec3 point) const { return GetView().ToScreen(point); }
@@ -67,14 +74,14 @@ protected:
     void WhenDisabled() override;
 
 private:
-    Vec3 homePosition{0};  // local; where it stands when it follows nobody
-    Quat homeRotation{noTurn};
-    float homeFieldOfView = 60;
-    bool away = false;
-    Ref<Component> followed;  // a VirtualCamera
-    Vec3 fromPosition{0};
-    Quat fromRotation{noTurn};
-    float fromFieldOfView = 60;
+    struct Pose {
+        Vec3 position{0};
+        Quat rotation{noTurn};
+        float fieldOfView = 60;
+    };
+    Pose home, from;    // local, where it stands when it follows nobody; in the world, where the last blend began
+    bool away = false;  // from home
+    Ref<VirtualCamera> followed;
     float blended = 1, blendTime = 0;
 
     BOOST_DESCRIBE_CLASS(Camera, (Component), (), (),

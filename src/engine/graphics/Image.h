@@ -44,6 +44,8 @@ public:
     const Texture& OnCard();
     RenderTarget* Target();  // null when this is no target
 
+    /// After the settings for textures have changed.
+    static void Renew();
     /// Frees what is on the card, of all images; the window closes.
     static void ForgetCard();
     /// Forgets the names; the next Get reads the files again.

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/graphics/Bake.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/mesh.h"
 
 #include <cstdint>
 #include <memory>
@@ -10,11 +10,6 @@
 namespace engine {
 
 class Image;
-
-/// Light that reaches a place, linear: a white wall with 1 is bright. Frames multiply both by the time of day.
-struct ReachingLight {
-    Vec3 day{0.8f}, lamps{0};
-};
 
 /// A corner as the card reads it, in the world. Make it with Corner::From, or fill it in where speed counts.
 struct Corner {
@@ -28,9 +23,9 @@ struct Corner {
 
     void SetNormal(Vec3 unit);
     void SetColor(Color paint);
-    void SetLight(const ReachingLight& light, float shade = 1);
+    void SetLight(const LightSample& light, float shade = 1);
     void SetFinish(const Finish& value);
-    static Corner From(const Vertex& vertex, const ReachingLight& light);
+    static Corner From(const Vertex& vertex, const LightSample& light);
 };
 
 /// Triangles that are new in every frame, collected from everybody who has some. All of one kind and image are drawn in
@@ -56,6 +51,8 @@ public:
     /// A ribbon through `points` that faces the eye. Width and colour run from the first point to the last.
     void AddRibbon(Kind kind, const View& view, std::span<const Vec3> points, Vec2 width, Color from, Color to,
                    const std::shared_ptr<Image>& image = {});
+    /// The soft dark spot under something that moves, lying on the ground at `center`.
+    void AddShadow(Vec3 center, Vec2 halfSize, float strength = 0.45f, float turn = 0);
 
 protected:
     ~LiveTriangles() = default;

@@ -27,6 +27,8 @@ public:
 
     /// The shared one of this name, or plain white with a line in the log when there is none.
     static Material& Get(std::string_view name);
+    /// Shows the paint of the corners as it is.
+    static Material& Plain();
 
     /// Multiplied with the paint of each corner; opacity below 1 lets through what is behind.
     Color GetColor() const { return color; }
@@ -39,14 +41,14 @@ public:
     void SetTexture(std::string name);  // the same by name, "" for none
 
     /// Moves the picture over the surface, in shares of its size.
-    Vec2 GetOffset() const { return offset; }
-    void SetOffset(Vec2 value);
+    Vec2 TextureOffset() const { return offset; }
+    void SetTextureOffset(Vec2 value);
     /// How often the picture repeats along both sides.
-    Vec2 GetTiling() const { return tiling; }
+    Vec2 Tiling() const { return tiling; }
     void SetTiling(Vec2 value);
 
     /// How much of its own colour the surface sends out without any light: 0 none, 1 a lit screen.
-    float GetGlow() const { return glow; }
+    float Glow() const { return glow; }
     void SetGlow(float value);
 
     /// None: as the corners say. In data a name or four numbers: matt, satin, lacquer, metal, glass.
@@ -58,7 +60,8 @@ public:
     bool Set(std::string_view name, float value);
     bool Set(std::string_view name, Color value);
 
-    bool IsTransparent() const;
+    /// In data: its texture's own opacity counts, too. Otherwise only the colour's does.
+    bool IsTransparent() const { return clear || color.a < 1; }
     /// Rises whenever any material is changed.
     static unsigned Changes() { return changes; }
     unsigned Version() const { return version; }
@@ -71,17 +74,20 @@ private:
     Vec2 offset{0}, tiling{1};
     /// Added to the offset in the evening: a texture can hold a window by day beside the same window lit.
     Vec2 nightOffset{0};
+    bool clear = false;
     float glow = 0;
     /// Like glow, but only in the evening: lamps and lit windows.
     float nightGlow = 0;
     std::optional<Finish> finish;
     mutable std::shared_ptr<Image> image;  // of `texture`, once it was asked for
     unsigned version = 1;
+    const void* owner = nullptr;  // the model that has this for itself
     static inline unsigned changes = 1;
-    friend class SurfaceTable;  // the renderer's
+    friend class Model;
+    friend class Scenery;
 
     BOOST_DESCRIBE_CLASS(Material, (Asset), (), (),
-                         (color, texture, offset, tiling, nightOffset, glow, nightGlow, finish))
+                         (color, texture, clear, offset, tiling, nightOffset, glow, nightGlow, finish))
 };
 
 }  // namespace engine

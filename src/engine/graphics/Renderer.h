@@ -25,12 +25,17 @@ public:
     enum class Backdrop { Live, Kept, None };
     static inline Backdrop backdrop = Backdrop::Live;
 
-    /// What the window shows, interface included or not. Transparent without a window.
-    static Picture Screenshot(bool withInterface = true);
+    /// What the frame that was drawn last looks like, interface included. Ask in an end-of-frame routine. Transparent
+    /// without a window.
+    static Picture Screenshot();
+    /// For Camera::TakePicture.
+    static Picture TakePicture(const Camera& camera, Int2 size);
 
     static void DrawFrame();  // for the frame loop
     /// Frees what is on the card; the window closes.
     static void ForgetCard();
+
+    class Card;
 };
 
 }  // namespace engine

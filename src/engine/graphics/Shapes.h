@@ -34,7 +34,7 @@ struct Solid {
 /// name with a prefix, such as "car:dune_hopper", is built by whoever added that source. Main thread only; what is
 /// handed out may be read by any.
 ///
-/// The name of a mesh part is the name of its material in data/materials.json; the corners' colours tint it.
+/// The name of a mesh part is the name of its material in data/assets/materials.json; the corners' colours tint it.
 class Shapes {
 public:
     /// Never null: an unknown or broken shape is a problem in the log and a plain small box.

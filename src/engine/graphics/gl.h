@@ -127,6 +127,8 @@ public:
         Fill(true, indices.data(), indices.size_bytes(), use);
         hasIndices = true;
     }
+    /// Writes over some of them.
+    void UpdateIndices(std::size_t first, std::span<const std::uint32_t> some);
     /// Triangles, by indices where there are some: `first` and `count` are then in indices, else in corners.
     void Draw(std::size_t first, std::size_t count) const;
     /// The same for several stretches in one call.
@@ -143,13 +145,16 @@ class RenderTarget {
 public:
     enum Options : unsigned {
         None = 0,
-        Depth = 1,      // things hide each other
-        ShadowMap = 2,  // depth alone, as a texture that answers comparisons
-        Sharp = 4       // read without smoothing
+        Depth = 1,          // things hide each other
+        ShadowMap = 2,      // depth alone, as a texture that answers comparisons
+        Sharp = 4,          // read without smoothing
+        ReadableDepth = 8,  // Depth, which shaders can read afterwards
     };
 
     /// With `samples` above 1 edges are smoothed; call Resolve before reading or using the texture.
     RenderTarget(int width, int height, unsigned options = Depth, int samples = 1);
+    /// Another picture of the same size behind the same depth: what hides things in `other` hides them here, too.
+    explicit RenderTarget(const RenderTarget& other);
     ~RenderTarget();
     RenderTarget(RenderTarget&&) = default;
     RenderTarget& operator=(RenderTarget&&) = default;
@@ -160,13 +165,14 @@ public:
     void Clear(Color color = {0, 0, 0, 0}) const;
     void Resolve() const;
     const Texture& GetTexture() const { return texture; }
+    const Texture& DepthTexture() const { return depthTexture; }  // with ReadableDepth
     Picture Read() const { return Read(0, 0, Width(), Height()); }
     Picture Read(int x, int y, int width, int height) const;
     /// Back to drawing into the window, of this size in pixels.
     static void UseWindow(int width, int height);
 
 private:
-    Texture texture;
+    Texture texture, depthTexture;
     GlName frame, depth, sampledFrame, sampledColor;
     int samples = 1;
 };

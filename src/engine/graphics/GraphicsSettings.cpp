@@ -1,0 +1,34 @@
+#include "engine/graphics/GraphicsSettings.h"
+
+#include "engine/graphics/Image.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+GraphicsSettings current;
+
+}  // namespace
+
+const GraphicsSettings& GraphicsSettings::Current() { return current; }
+
+void GraphicsSettings::Apply(const GraphicsSettings& settings) {
+    const GraphicsSettings before = current;
+    current = settings;
+    current.resolution = glm::clamp(settings.resolution, Int2(320, 240), Int2(7680, 4320));
+    current.frameCap = std::clamp(settings.frameCap, 0, 1000);
+    current.renderScale = std::clamp(settings.renderScale, 0.25f, 2.0f);
+    current.shadowSize = std::clamp(settings.shadowSize, 256, 8192);
+    current.textureReduction = std::clamp(settings.textureReduction, 0, 3);
+    current.brightness = std::clamp(settings.brightness, -3.0f, 3.0f);
+    if (current.textureReduction != before.textureReduction) Image::Renew();
+    Window* window = Window::Get();
+    if (!window) return;
+    if (current.windowMode != window->Mode() || current.resolution != before.resolution)
+        window->SetMode(current.windowMode, current.resolution);
+    if (current.verticalSync != before.verticalSync) window->SetVerticalSync(current.verticalSync);
+    window->SetFrameCap(current.frameCap);
+}
+
+}  // namespace engine

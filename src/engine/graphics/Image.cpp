@@ -1,0 +1,130 @@
+#include "engine/graphics/Image.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/Window.h"
+#include "engine/graphics/gl.h"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+namespace {
+
+struct Source {
+    std::string prefix;
+    std::function<Picture(std::string_view)> paint;
+};
+std::vector<Source>& Sources() {
+    static std::vector<Source> sources;
+    return sources;
+}
+std::map<std::string, std::shared_ptr<Image>, std::less<>>& Named() {
+    static auto& named = *new std::map<std::string, std::shared_ptr<Image>, std::less<>>;
+    return named;
+}
+/// All that exist, so that the card's copies can be dropped together.
+std::vector<Image*>& Living() {
+    static auto& living = *new std::vector<Image*>;
+    return living;
+}
+
+Picture Checkered() {
+    Picture picture(8, 8, Color::Hex(0xF0604F));
+    for (int y = 0; y < 8; y++)
+        for (int x = 0; x < 8; x++)
+            if ((x / 4 + y / 4) % 2 == 0) std::fill_n(picture.At(x, y), 3, std::uint8_t(250));
+    return picture;
+}
+
+Picture Find(std::string_view name) {
+    for (const Source& source : Sources())
+        if (name.starts_with(source.prefix)) return source.paint(name.substr(source.prefix.size()));
+    const std::filesystem::path file = DataFolder() / "textures" / name;
+    for (const char* ending : {".png", ".jpg"})
+        if (std::filesystem::exists(file.string() + ending)) return Picture::Load(file.string() + ending);
+    throw FileError(Text("there is no texture '", name, "'"));
+}
+
+}  // namespace
+
+std::shared_ptr<Image> Image::Get(std::string_view name) {
+    const auto known = Named().find(name);
+    if (known != Named().end()) return known->second;
+    Picture picture;
+    try {
+        picture = Find(name);
+    } catch (const std::exception& e) {
+        LogError(e.what());
+        picture = Checkered();
+    }
+    return Named().emplace(name, Make(std::move(picture))).first->second;
+}
+
+std::shared_ptr<Image> Image::Make(Picture picture, bool repeats) {
+    return std::make_shared<Image>(std::move(picture), repeats);
+}
+
+std::shared_ptr<Image> Image::MakeTarget(int width, int height) {
+    auto image = std::make_shared<Image>(Picture(), false);
+    image->width = width;
+    image->height = height;
+    image->isTarget = true;
+    return image;
+}
+
+void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint) {
+    Sources().push_back({std::move(prefix), std::move(paint)});
+}
+
+Image::Image(Picture picture, bool repeats)
+    : picture(std::move(picture)), width(this->picture.width), height(this->picture.height), repeats(repeats) {
+    Living().push_back(this);
+}
+
+Image::~Image() { std::erase(Living(), this); }
+
+Picture Image::Read() const {
+    if (!isTarget) return picture;
+    return target ? target->Read() : Picture(width, height);
+}
+
+const Texture& Image::OnCard() {
+    if (isTarget) return Target()->GetTexture();
+    if (!texture || stale) {
+        width = picture.width;
+        height = picture.height;
+        const int smaller = 1 << GraphicsSettings::Current().textureReduction;
+        const bool reduce = smaller > 1 && std::min(width, height) >= 64;
+        const Picture reduced = reduce ? picture.Resized(width / smaller, height / smaller) : Picture();
+        const Picture& shown = reduce ? reduced : picture;
+        if (texture && texture->Width() == shown.width && texture->Height() == shown.height) texture->Update(shown);
+        else texture = std::make_unique<Texture>(shown, repeats ? Texture::Repeat : Texture::None);
+        stale = false;
+    }
+    return *texture;
+}
+
+RenderTarget* Image::Target() {
+    if (isTarget && !target) {
+        target = std::make_unique<RenderTarget>(width, height);
+        target->Clear();
+    }
+    return target.get();
+}
+
+void Image::ForgetCard() {
+    for (Image* image : Living()) {
+        image->texture.reset();
+        image->target.reset();
+    }
+}
+
+void Image::Renew() {
+    for (Image* image : Living()) image->stale = true;
+}
+
+void Image::Clear() { Named().clear(); }
+
+}  // namespace engine

@@ -1,0 +1,485 @@
+#include "engine/graphics/Renderer.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Scenery.h"
+#include "engine/graphics/ScreenEffects.h"
+#include "engine/graphics/Sky.h"
+#include "engine/graphics/finishShader.h"
+#include "engine/object/Transform.h"
+#include "engine/time/Time.h"
+
+#include <epoxy/gl.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float shadowWidth = 42;    // metres that the sun's shadow map covers
+constexpr float shadowDepth = 60;    // metres before and behind its middle
+constexpr float shadowStep = 12;     // the map is drawn anew when the eye is so far from its middle
+constexpr float doorwayTime = 0.5f;  // seconds in which the light changes between inside and outside
+
+std::vector<LiveModel*>& LiveModels() {
+    static std::vector<LiveModel*> active;
+    return active;
+}
+
+/// Hands the triangles of live models to a batch, in the room where each of them is.
+class LiveSink final : public LiveTriangles {
+public:
+    explicit LiveSink(Batch& batch) : batch(batch) {}
+
+    Room Add(Kind kind, std::size_t corners, std::size_t indices, const std::shared_ptr<Image>& image) override {
+        constexpr unsigned traits[] = {Live | Sun, Clear | Flat, Clear | Flat | Added};
+        const unsigned print = image ? unsigned(Print) : 0;
+        const auto first = batch.corners.size();
+        batch.corners.resize(first + corners);
+        auto& run = batch.runs[batch.FindRun({traits[kind] | print, image, room}, 0)].indices;
+        run.resize(run.size() + indices);
+        return {std::span(batch.corners).subspan(first), std::span(run).subspan(run.size() - indices),
+                static_cast<std::uint32_t>(first)};
+    }
+
+    const engine::Room* room = nullptr;
+
+private:
+    Batch& batch;
+};
+
+/// Things that lie over each other are drawn from far to near.
+void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const View& view) {
+    struct Triangle {
+        float distance;
+        std::uint32_t corner[3];
+    };
+    const Vec3 ahead = view.turn * forward;
+    std::vector<Triangle> all(run.indices.size() / 3);
+    for (std::size_t i = 0; i < all.size(); i++) {
+        const std::uint32_t* c = &run.indices[i * 3];
+        const Vec3 sum = corners[c[0]].position + corners[c[1]].position + corners[c[2]].position;
+        all[i] = {glm::dot(sum, ahead), {c[0], c[1], c[2]}};
+    }
+    std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a.distance > b.distance; });
+    for (std::size_t i = 0; i < all.size(); i++) std::copy_n(all[i].corner, 3, &run.indices[i * 3]);
+}
+
+}  // namespace
+
+/// What the renderer keeps on the card.
+class Renderer::Card {
+public:
+    void DrawFrame(Int2 window);
+    Picture TakePicture(const Camera& camera, Int2 size);
+
+private:
+    void DrawView(const Camera& camera, const View& view, const RenderTarget& into, ClearMode clear);
+    void DrawShadows(Vec3 around);
+    void DrawOutlines(const View& view, const RenderTarget& into);
+    void DrawGlow(const View& view, const Room* inside, const Lighting& lighting, LiveSink& sink);
+    void Finish(Int2 window, const View* view);
+    void DrawScreen() const;  // a triangle over the whole target
+    const Shader& FinishShader(const std::string& defines);
+
+    SurfaceShaders surfaces;
+    Shader plain{plainVertex, plainFragment};
+    Sky sky;
+    Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
+    Buffer nothing{{}};  // its corners come from their numbers
+    Batch liveBatch, markedBatch;
+    std::vector<DrawCall> calls;
+    std::map<std::string, Shader> finishing;
+    std::optional<Shader> soften, outline;
+    std::optional<RenderTarget> world, mask, shadows, half, quarter;
+    int samples = 1;
+    Mat4 toShadow{1};
+    Vec3 shadowMiddle{1e9f};
+    float insideShare = -1;  // how much of the indoor light holds; below 0: not known yet
+    const LightSetting* roomSetting = nullptr;
+};
+
+namespace {
+
+std::unique_ptr<Renderer::Card> card;
+
+Renderer::Card* TheCard() {
+    if (!Window::Get()) return nullptr;
+    if (!card) card = std::make_unique<Renderer::Card>();
+    return card.get();
+}
+
+}  // namespace
+
+void LiveModel::WhenEnabled() { LiveModels().push_back(this); }
+void LiveModel::WhenDisabled() { std::erase(LiveModels(), this); }
+
+Int2 Renderer::ScreenSize() {
+    const Window* window = Window::Get();
+    return window ? window->Size() : GraphicsSettings::Current().resolution;
+}
+
+void Renderer::DrawFrame() {
+    if (Card* mine = TheCard()) mine->DrawFrame(ScreenSize());
+}
+
+Picture Renderer::TakePicture(const Camera& camera, Int2 size) {
+    if (Card* mine = TheCard()) return mine->TakePicture(camera, size);
+    return {size.x, size.y};
+}
+
+Picture Renderer::Screenshot() {
+    const Int2 size = ScreenSize();
+    Picture picture(size.x, size.y);
+    if (!Window::Get()) return picture;
+    Picture rows(size.x, size.y);
+    RenderTarget::UseWindow(size.x, size.y);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, rows.pixels.data());
+    for (int y = 0; y < size.y; y++) std::copy_n(rows.At(0, size.y - 1 - y), std::size_t(size.x) * 4, picture.At(0, y));
+    for (std::size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
+    return picture;
+}
+
+void Renderer::ForgetCard() {
+    card.reset();
+    Scenery::Get().ForgetCard();
+    Image::ForgetCard();
+}
+
+void Renderer::Card::DrawFrame(Int2 window) {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glFrontFace(GL_CCW);  // clockwise in the world, but every picture is drawn with y turned over
+    glEnable(GL_CULL_FACE);
+    glDisable(GL_SCISSOR_TEST);
+
+    const GraphicsSettings& settings = GraphicsSettings::Current();
+    std::optional<View> first;
+    if (backdrop == Backdrop::Live) {
+        Scenery::Get().RunFrame();
+        const Int2 size = glm::max(Int2(Vec2(window) * settings.renderScale), Int2(16));
+        constexpr int samplesOf[] = {1, 1, 2, 4, 8};
+        const int wanted = samplesOf[static_cast<int>(settings.smoothing)];
+        if (!world || Int2(world->Width(), world->Height()) != size || samples != wanted) {
+            mask.reset();
+            world.emplace(size.x, size.y, RenderTarget::ReadableDepth, wanted);
+            samples = wanted;
+        }
+        for (const Camera* camera : Camera::InOrder()) {
+            if (camera->target) {
+                DrawView(*camera, camera->GetView(), *camera->target->Target(), camera->clear);
+                continue;
+            }
+            const View view = camera->GetView(window);
+            if (!first) {
+                if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
+                    DrawShadows(view.eye);
+                first = view;
+            }
+            DrawView(*camera, view, *world, camera->clear);
+        }
+        if (!first) world->Clear({0, 0, 0, 1});
+        world->Resolve();
+    }
+    if (backdrop == Backdrop::None || !world) {
+        RenderTarget::UseWindow(window.x, window.y);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    } else {
+        Finish(window, first ? &*first : nullptr);
+    }
+
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    interfaceTurn.Raise(window);
+}
+
+Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glFrontFace(GL_CCW);
+    glEnable(GL_CULL_FACE);
+    Scenery::Get().RunFrame();
+    const RenderTarget target(size.x, size.y, RenderTarget::Depth, 4);
+    DrawView(camera, camera.GetView(size), target, camera.clear);
+    target.Resolve();
+    Picture picture = target.Read();
+    // Edges were mixed with the transparent background; here colours stand beside their opacity.
+    for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+        const int alpha = picture.pixels[i + 3];
+        if (alpha > 0 && alpha < 255)
+            for (std::size_t c = 0; c < 3; c++)
+                picture.pixels[i + c] = static_cast<std::uint8_t>(std::min(picture.pixels[i + c] * 255 / alpha, 255));
+    }
+    return picture;
+}
+
+void Renderer::Card::DrawView(const Camera& camera, const View& view, const RenderTarget& into, ClearMode clear) {
+    into.Use();
+    glDepthMask(GL_TRUE);
+    glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+    if (clear != ClearMode::Nothing)
+        glClear(GL_DEPTH_BUFFER_BIT | (clear == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0));
+
+    const Room* inside = Room::At(view.eye);
+    if (inside) roomSetting = inside->Setting();
+    const float goal = inside ? 1 : 0;
+    if (insideShare < 0) insideShare = goal;
+    if (&camera == Camera::Main()) insideShare = MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
+
+    const Daylight* daylight = Daylight::Current();
+    Lighting lighting;
+    lighting.now = Daylight::Now(insideShare, roomSetting);
+    lighting.inside = inside;
+    lighting.toCard = view.projection * view.toCamera;
+    lighting.toShadow = toShadow;
+    lighting.eye = view.eye;
+    lighting.brightness = std::exp2(GraphicsSettings::Current().brightness + ScreenEffects::Now().exposure);
+    if (shadows && lighting.now.sun != Vec3(0)) {
+        lighting.shadowMap = &shadows->GetTexture();
+        lighting.shadowMap->Use(1);
+    }
+    std::vector<const MovingLight*> lights(MovingLight::All().begin(), MovingLight::All().end());
+    std::sort(lights.begin(), lights.end(), [&](const MovingLight* a, const MovingLight* b) {
+        return glm::distance(a->GetTransform().Position(), view.eye) <
+               glm::distance(b->GetTransform().Position(), view.eye);
+    });
+    for (std::size_t i = 0; i < 4 && !lights.empty(); i++) {
+        const MovingLight* light = i < lights.size() ? lights[i] : nullptr;
+        const Color c = light ? light->GetColor() : Color();
+        lighting.lightPlaces.emplace_back(light ? light->GetTransform().Position() : Vec3(0),
+                                          light ? std::max(light->Range(), 0.01f) : 1);
+        lighting.lightColors.push_back(Vec4(c.r * c.r, c.g * c.g, c.b * c.b, 0) * (light ? light->Strength() : 0));
+    }
+
+    calls.clear();
+    liveBatch.Clear();
+    Scenery::Get().Collect(view, inside, calls, liveBatch);
+    LiveSink sink(liveBatch);
+    for (LiveModel* model : std::vector<LiveModel*>(LiveModels())) {
+        const Bounds bounds = model->DrawnBounds();
+        if (!view.layers.Has(model->Object().Layer()) || (!bounds.Empty() && !view.Sees(bounds))) continue;
+        sink.room = Room::At(bounds.Empty() ? model->GetTransform().Position() : bounds.Center());
+        try {
+            model->Draw(view, sink);
+        } catch (const std::exception& e) {
+            LogError("Drawing ", model->Object().Path(), ": ", e.what());
+        }
+    }
+    DrawGlow(view, inside, lighting, sink);
+    for (Batch::Run& run : liveBatch.runs)
+        if (run.surface.traits & Clear && !(run.surface.traits & Added)) SortByDistance(run, liveBatch.corners, view);
+    liveBatch.Upload(live, Buffer::EachFrame);
+    for (const Batch::Run& run : liveBatch.runs) {
+        DrawCall call{run.surface, &live, run.first, run.count, 0};
+        call.surface.traits &= ~unsigned(Small);
+        if (run.count > 0) calls.push_back(std::move(call));
+    }
+
+    // Solid things by kind, and from near to far within each; then clear ones from far to near, and added light.
+    const auto rank = [](const DrawCall& call) {
+        const unsigned t = call.surface.traits;
+        return t & Added ? 2 : t & Clear ? 1 : 0;
+    };
+    std::stable_sort(calls.begin(), calls.end(), [&](const DrawCall& a, const DrawCall& b) {
+        const int ra = rank(a), rb = rank(b);
+        if (ra != rb) return ra < rb;
+        if (ra == 1) return a.distance > b.distance;
+        const auto key = [](const DrawCall& c) {
+            return std::tuple(c.surface.traits, c.surface.image.get(), c.surface.room, c.distance);
+        };
+        return key(a) < key(b);
+    });
+
+    surfaces.Begin(lighting);
+    glDisable(GL_BLEND);
+    const auto firstClear = std::find_if(calls.begin(), calls.end(), [&](const DrawCall& c) { return rank(c) > 0; });
+    for (auto call = calls.begin(); call != firstClear; ++call) {
+        surfaces.Use(call->surface);
+        call->buffer->Draw(call->first, call->count);
+    }
+    if (clear == ClearMode::Sky)
+        sky.Draw(lighting, daylight ? daylight->Evening() : 0, daylight ? daylight->SkyTint() : Color());
+    surfaces.Begin(lighting);
+    glDisable(GL_CULL_FACE);
+    for (auto call = firstClear; call != calls.end(); ++call) {
+        surfaces.Use(call->surface);
+        call->buffer->Draw(call->first, call->count);
+    }
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    cameraDrawn.Raise(camera, view);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    glEnable(GL_CULL_FACE);
+    DrawOutlines(view, into);
+}
+
+/// The soft light round lamps: squares that face the eye, a little nearer than the lamp.
+void Renderer::Card::DrawGlow(const View& view, const Room* inside, const Lighting& lighting, LiveSink& sink) {
+    for (const LampLight* lamp : LampLight::All()) {
+        if (lamp->glowSize <= 0 || !view.layers.Has(lamp->Object().Layer())) continue;
+        const Vec3 bulb = lamp->GetTransform().PointToWorld(lamp->bulb);
+        const Room* room = Room::At(bulb);
+        const float strength =
+            Lerp(lamp->glowByDay, lamp->glowAtNight, lighting.now.night) * (room ? room->Lamps() : 1);
+        const Bounds around{bulb - Vec3(lamp->glowSize), bulb + Vec3(lamp->glowSize)};
+        if (strength <= 0 || !view.Sees(around) || !Scenery::SeenThrough(view, inside, room, around)) continue;
+        sink.room = room;
+        sink.AddCard(LiveTriangles::Glowing, view, bulb + Normalized(view.eye - bulb) * 0.25f, Vec2(lamp->glowSize),
+                     lamp->glowColor.WithAlpha(strength));
+    }
+}
+
+void Renderer::Card::DrawShadows(Vec3 around) {
+    const GraphicsSettings& settings = GraphicsSettings::Current();
+    if (settings.shadows == ShadowKind::None) {
+        shadows.reset();
+        return;
+    }
+    const bool changed = Scenery::Get().TakeShadowChange();
+    const bool away = glm::distance(around, shadowMiddle) > shadowStep;
+    if (shadows && shadows->Width() == settings.shadowSize && !changed && !away) return;
+    if (!shadows || shadows->Width() != settings.shadowSize)
+        shadows.emplace(settings.shadowSize, settings.shadowSize, RenderTarget::ShadowMap);
+    if (away) shadowMiddle = around;
+
+    const Vec3 toSun = Bake::SunDirection();
+    const Mat4 toLight = glm::inverse(Compose(shadowMiddle, LookRotation(-toSun), Vec3(1)));
+    const Mat4 projection = glm::orthoLH_NO(-shadowWidth / 2, shadowWidth / 2, -shadowWidth / 2, shadowWidth / 2,
+                                            -shadowDepth, shadowDepth);
+    const Mat4 toMap = projection * toLight;
+    toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
+
+    std::vector<DrawCall> casters;
+    Scenery::Get().CollectCasters(casters);
+    shadows->Use();
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_BLEND);
+    glFrontFace(GL_CW);  // this one isn't turned over
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    plain.Use();
+    plain.Set("toCard", toMap);
+    for (const DrawCall& call : casters) call.buffer->Draw(call.first, call.count);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glFrontFace(GL_CCW);
+}
+
+void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
+    markedBatch.Clear();
+    Scenery::Get().CollectOutlined(view, markedBatch);
+    if (markedBatch.corners.empty()) return;
+    markedBatch.Upload(marked, Buffer::EachFrame);
+    const RenderTarget* behind = &into;
+    std::optional<RenderTarget> passing;  // for pictures that are drawn once
+    if (&into == (world ? &*world : nullptr)) {
+        if (!mask) mask.emplace(into);
+        behind = &*mask;
+    } else {
+        passing.emplace(into);
+        behind = &*passing;
+    }
+    behind->Use();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDepthMask(GL_FALSE);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(-2, -4);
+    plain.Use();
+    plain.Set("toCard", view.projection * view.toCamera);
+    float widest = 0;
+    for (const Corner& corner : markedBatch.corners) widest = std::max(widest, corner.color[3] / 255.0f * 16);
+    for (const Batch::Run& run : markedBatch.runs) marked.Draw(run.first, run.count);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    behind->Resolve();
+
+    into.Use();
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    if (!outline) outline.emplace(screenVertex, outlineFragment);
+    outline->Use();
+    const float scale = static_cast<float>(into.Height()) / 720;
+    outline->Set("turn", 1.0f);
+    outline->Set("mask", 0);
+    outline->Set("pixel", 1.0f / Vec2(into.Width(), into.Height()));
+    outline->Set("widest", widest * scale);
+    outline->Set("scale", scale);
+    behind->GetTexture().Use(0);
+    DrawScreen();
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glDepthMask(GL_TRUE);
+    glDepthFunc(GL_LESS);
+}
+
+void Renderer::Card::DrawScreen() const { nothing.Draw(0, 3); }
+
+const Shader& Renderer::Card::FinishShader(const std::string& defines) {
+    const auto found = finishing.find(defines);
+    if (found != finishing.end()) return found->second;
+    return finishing.emplace(defines, Shader(screenVertex, finishFragment, defines)).first->second;
+}
+
+void Renderer::Card::Finish(Int2 window, const View* view) {
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    const ScreenEffects::Sum effects = ScreenEffects::Now();
+    const bool blurs = effects.blur > 0 || effects.focusBlur > 0;
+    if (blurs) {
+        if (!soften) soften.emplace(screenVertex, softenFragment);
+        soften->Use();
+        soften->Set("turn", 1.0f);
+        soften->Set("world", 0);
+        const RenderTarget* from = &*world;
+        for (std::optional<RenderTarget>* to : {&half, &quarter}) {
+            const Int2 size = glm::max(Int2(from->Width(), from->Height()) / 2, Int2(1));
+            if (!*to || Int2((*to)->Width(), (*to)->Height()) != size) to->emplace(size.x, size.y, RenderTarget::None);
+            (*to)->Use();
+            soften->Set("pixel", 1.0f / Vec2(from->Width(), from->Height()));
+            from->GetTexture().Use(0);
+            DrawScreen();
+            from = &**to;
+        }
+    }
+    RenderTarget::UseWindow(window.x, window.y);
+    std::string defines = GraphicsSettings::Current().smoothing == Smoothing::Fast ? "SMOOTH" : "";
+    const bool any = blurs || effects.saturation != 0 || effects.vignette != 0 || effects.colorFringe != 0;
+    if (any) defines += " EFFECTS";
+    if (effects.focusBlur > 0 && view) defines += " FOCUS";
+    const Shader& shader = FinishShader(defines);
+    shader.Use();
+    shader.Set("turn", -1.0f);
+    shader.Set("world", 0);
+    shader.Set("pixel", 1.0f / Vec2(world->Width(), world->Height()));
+    if (any) {
+        shader.Set("soft", 1);
+        shader.Set("depth", 2);
+        shader.Set("saturation", effects.saturation);
+        shader.Set("vignette", effects.vignette);
+        shader.Set("fringe", effects.colorFringe);
+        shader.Set("blur", effects.blur);
+        shader.Set("focusBlur", effects.focusBlur);
+        shader.Set("focus", std::max(effects.focus, 0.01f));
+        shader.Set("nearest", view ? view->nearest : 0.05f);
+        shader.Set("farthest", view ? view->farthest : 250.0f);
+        if (blurs) quarter->GetTexture().Use(1);
+        world->DepthTexture().Use(2);
+    }
+    world->GetTexture().Use(0);
+    DrawScreen();
+}
+
+}  // namespace engine

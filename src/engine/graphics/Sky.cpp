@@ -1,0 +1,150 @@
+#include "engine/graphics/Sky.h"
+
+#include "engine/graphics/Painter.h"
+
+#include <epoxy/gl.h>
+
+#include <cmath>
+#include <random>
+
+namespace engine {
+namespace {
+
+constexpr int width = 2048, height = 640;
+constexpr float highest = 62;  // degrees above the horizon at the picture's upper edge
+
+constexpr std::string_view vertex = R"(
+layout(location = 0) in vec3 direction;
+layout(location = 1) in vec2 uv;
+uniform mat4 toCard;
+uniform vec3 eye;
+out vec2 at;
+void main() {
+    at = uv;
+    gl_Position = (toCard * vec4(eye + direction, 1.0)).xyww;  // at the far end of everything
+}
+)";
+constexpr std::string_view fragment = R"(
+in vec2 at;
+uniform sampler2D day, night;
+uniform float evening;
+uniform vec3 tint;
+out vec4 result;
+void main() {
+#ifdef BOTH
+    vec3 c = mix(texture(day, at).rgb, texture(night, at).rgb, evening);
+#else
+    vec3 c = texture(day, at).rgb;
+#endif
+    result = vec4(c * tint, 1.0);
+}
+)";
+
+}  // namespace
+
+Picture Sky::Paint(bool evening) {
+    const auto hex = [](std::uint32_t rgb) { return Color::Hex(rgb); };
+    const std::vector<Ink::Stop> stops = evening ? std::vector<Ink::Stop>{{0, hex(0xFFC48A)},
+                                                                          {0.10f, hex(0xF7A58C)},
+                                                                          {0.28f, hex(0xB589B5)},
+                                                                          {0.60f, hex(0x5E69AE)},
+                                                                          {1, hex(0x2F3F82)}}
+                                                 : std::vector<Ink::Stop>{{0, hex(0xF3F6EE)},
+                                                                          {0.10f, hex(0xD9EEF6)},
+                                                                          {0.28f, hex(0xA9DAF3)},
+                                                                          {0.60f, hex(0x74BDEB)},
+                                                                          {1, hex(0x4FA3E0)}};
+    Picture picture(width, height);
+    Painter painter(picture);
+    painter.RoundedRect({0, 0, width, height}, 0, Ink::Linear({0, height}, {0, 0}, stops));
+
+    // The same sky for everybody, whatever the game's own chance does.
+    std::mt19937 dice(7);
+    const auto chance = [&](float from, float to) {
+        return from + (to - from) * static_cast<float>(dice()) / 4294967295.0f;
+    };
+    if (evening)
+        for (int i = 0; i < 110; i++)
+            painter.Disc({chance(0, width), chance(0, height / 2.0f)}, chance(0.6f, 1.5f),
+                         Color{1, 0.97f, 0.9f, chance(0.35f, 0.9f)});
+
+    const auto disc = [&](Vec2 center, float radius, Color color, float strength) {
+        constexpr float edge = 14;
+        const Color full = color.WithAlpha(strength), none = color.WithAlpha(0);
+        const float solid = std::max((radius - edge) / radius, 0.0f);
+        // A cloud that leaves the picture on one side comes in on the other.
+        for (const float shift : {0.0f, -float(width), float(width)})
+            if (center.x + shift > -radius && center.x + shift < width + radius)
+                painter.Disc(center + Vec2(shift, 0), radius,
+                             Ink::Radial(center + Vec2(shift, 0), radius, {{0, full}, {solid, full}, {1, none}}));
+    };
+    for (int cloud = 0; cloud < 20; cloud++) {
+        const Vec2 middle(chance(0, width), chance(90, height - 150));
+        const float size = chance(26, 52);
+        const int discs = 5 + static_cast<int>(chance(0, 2.99f));
+        std::vector<std::pair<Vec2, float>> puffs;
+        for (int i = 0; i < discs; i++) {
+            const float along = (static_cast<float>(i) + 0.5f) / static_cast<float>(discs) * 2 - 1;
+            const float radius = size * (1 - 0.55f * along * along) * chance(0.8f, 1.1f);
+            puffs.emplace_back(middle + Vec2(along * size * 2.3f, -radius * chance(0.1f, 0.35f)), radius);
+        }
+        const float strength = evening ? 0.5f : 1;
+        for (const auto& [at, radius] : puffs) disc(at, radius, hex(evening ? 0xC98FB0 : 0xD5E7F4), strength);
+        for (const auto& [at, radius] : puffs)
+            disc(at - Vec2(0, radius * 0.2f), radius * 0.9f, hex(evening ? 0xFFC9A8 : 0xFFFFFF), strength);
+    }
+    return picture;
+}
+
+Sky::Sky()
+    : one(vertex, fragment),
+      both(vertex, fragment, "BOTH"),
+      day(Paint(false), Texture::NoMips | Texture::Repeat),
+      night(Paint(true), Texture::NoMips | Texture::Repeat),
+      dome({{3}, {2}}) {
+    struct Corner {
+        Vec3 direction;
+        Vec2 uv;
+    };
+    constexpr int around = 40;
+    const float heights[] = {-90, -8, 0, 14, 28, 45, highest, 90};  // degrees
+    std::vector<Corner> corners;
+    std::vector<std::uint32_t> indices;
+    for (const float up : heights)
+        for (int i = 0; i <= around; i++) {
+            const float turn = static_cast<float>(i) / around;
+            const float a = glm::radians(turn * 360), b = glm::radians(up);
+            const float v = std::clamp(1 - up / highest, 0.5f / height, 1 - 0.5f / height);
+            corners.push_back({{std::sin(a) * std::cos(b), std::sin(b), std::cos(a) * std::cos(b)}, {turn, v}});
+        }
+    for (std::uint32_t ring = 0; ring + 1 < std::size(heights); ring++)
+        for (std::uint32_t i = 0; i < around; i++) {
+            const std::uint32_t a = ring * (around + 1) + i, b = a + around + 1;
+            indices.insert(indices.end(), {a, b, b + 1, a, b + 1, a + 1});
+        }
+    dome.SetVertices(std::span<const Corner>(corners));
+    dome.SetIndices(indices);
+    count = indices.size();
+}
+
+void Sky::Draw(const Lighting& lighting, float evening, Color tint) const {
+    const bool blends = evening > 0.001f && evening < 0.999f;
+    const Shader& shader = blends ? both : one;
+    shader.Use();
+    shader.Set("toCard", lighting.toCard);
+    shader.Set("eye", lighting.eye);
+    shader.Set("tint", Vec3(tint.r, tint.g, tint.b));
+    shader.Set("day", 0);
+    shader.Set("night", 2);
+    shader.Set("evening", evening);
+    (blends || evening < 0.5f ? day : night).Use(0);
+    if (blends) night.Use(2);
+    glDisable(GL_BLEND);
+    glDisable(GL_CULL_FACE);
+    glDepthFunc(GL_LEQUAL);
+    dome.Draw(0, count);
+    glDepthFunc(GL_LESS);
+    glEnable(GL_CULL_FACE);
+}
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#pragma once
+// Inside the renderer: what a surface needs from its shader, and triangles sorted by that.
+
+#include "engine/graphics/Light.h"
+#include "engine/graphics/LiveModel.h"
+#include "engine/graphics/gl.h"
+
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+/// Parts of the surface shader; surfaceShader.h says what each does.
+enum Trait : unsigned {
+    Sun = 1,
+    Print = 2,
+    Shiny = 4,
+    Glossy = 8,
+    Live = 16,
+    Lights = 32,
+    Clear = 64,
+    Pane = 128,     // with Clear
+    Flat = 256,     // with Clear
+    Added = 512,    // light that is added to what is behind it; with Clear
+    Caster = 1024,  // drawn into the shadow map alone
+    Hard = 2048,    // one look-up in the shadow map instead of four
+    Small = 4096    // mirrors per corner from a few metres on
+};
+
+/// Triangles that can be drawn in one call: the same parts of the shader, the same picture, the same room.
+struct Surface {
+    unsigned traits = 0;
+    std::shared_ptr<Image> image;
+    const Room* room = nullptr;  // none: outdoors
+
+    bool operator==(const Surface&) const = default;
+};
+
+/// A heap of triangles, each kind by itself, on its way to the card.
+class Batch {
+public:
+    struct Run {
+        Surface surface;
+        int layer = 0;
+        bool far = false;  // of the simpler version
+        std::vector<std::uint32_t> indices;
+        std::uint32_t first = 0, count = 0;  // once uploaded
+        bool Fits(const Surface& s, int l, bool f) const { return layer == l && far == f && surface == s; }
+    };
+
+    std::vector<Corner> corners;
+    std::vector<Run> runs;
+
+    /// The number of the run for this kind.
+    std::size_t FindRun(const Surface& surface, int layer, bool far = false);
+    /// Forgets the triangles, and runs that had none.
+    void Clear();
+    void Upload(Buffer& buffer, Buffer::Use use);
+    static Buffer MakeBuffer();
+};
+
+/// Everything that the shaders need to know about a view.
+struct Lighting {
+    LightOfDay now;
+    const Room* inside = nullptr;  // where the camera is
+    Mat4 toCard{1}, toShadow{1};
+    Vec3 eye{0};
+    float brightness = 1;
+    const Texture* shadowMap = nullptr;          // none: no sun
+    std::vector<Vec4> lightPlaces, lightColors;  // of moving lights; none, or four of each
+};
+
+/// The shader in all its forms, each made when it is first needed.
+class SurfaceShaders {
+public:
+    void Begin(const Lighting& lighting);
+    /// Ready to draw: shader, picture, blending.
+    void Use(const Surface& surface);
+
+private:
+    struct Made {
+        Shader shader;
+        unsigned seen = 0;  // the view for which its values were set last
+    };
+    std::map<unsigned, Made> made;
+    Lighting lighting;
+    unsigned view = 0;
+    Surface used;
+    bool any = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/graphics/Window.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/input/Input.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+namespace {
+
+Window* open = nullptr;
+
+double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+}  // namespace
+
+Window* Window::Get() { return open; }
+
+Window::Window(const std::string& title, Int2 size) {
+    if (open) throw std::logic_error("there is a window already");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(Text("The game found no display to open its window on (", SDL_GetError(), ")."));
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the world has a depth of its own
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!context) {
+        const std::string reason = SDL_GetError();
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error(Text("The game needs OpenGL 3.3, which this display doesn't offer (", reason, ")."));
+    }
+    open = this;
+    SetVerticalSync(false);
+}
+
+Window::~Window() {
+    Renderer::ForgetCard();
+    open = nullptr;
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Int2 Window::Size() const {
+    Int2 size{0};
+    SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+    return size;
+}
+
+void Window::SetMode(WindowMode newMode, Int2 size) {
+    if (newMode == WindowMode::FullScreen) {
+        const SDL_DisplayMode wanted{0, size.x, size.y, 0, nullptr};
+        SDL_DisplayMode nearest;
+        if (SDL_GetClosestDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &wanted, &nearest))
+            SDL_SetWindowDisplayMode(window, &nearest);
+    }
+    constexpr std::uint32_t flags[] = {0, SDL_WINDOW_FULLSCREEN, SDL_WINDOW_FULLSCREEN_DESKTOP};
+    if (SDL_SetWindowFullscreen(window, flags[static_cast<int>(newMode)]) != 0) {
+        LogWarning("The window mode can't be changed: ", SDL_GetError());
+        return;
+    }
+    if (newMode == WindowMode::Windowed) SDL_SetWindowSize(window, size.x, size.y);
+    mode = newMode;
+}
+
+std::vector<Window::DisplayMode> Window::DisplayModes() {
+    std::vector<DisplayMode> modes;
+    const int display = open ? std::max(SDL_GetWindowDisplayIndex(open->window), 0) : 0;
+    const int count = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetNumDisplayModes(display) : 0;
+    for (int i = 0; i < count; i++) {
+        SDL_DisplayMode found;
+        if (SDL_GetDisplayMode(display, i, &found) != 0) continue;
+        const DisplayMode one{{found.w, found.h}, found.refresh_rate};
+        const bool known = std::any_of(modes.begin(), modes.end(), [&](const DisplayMode& m) {
+            return m.size == one.size && m.refreshRate == one.refreshRate;
+        });
+        if (!known) modes.push_back(one);
+    }
+    return modes;
+}
+
+void Window::SetVerticalSync(bool on) {
+    if (SDL_GL_SetSwapInterval(on ? 1 : 0) != 0 && on)
+        LogWarning("This display offers no vertical sync: ", SDL_GetError());
+}
+
+bool Window::HandleEvents() {
+    SDL_Event event;
+    bool goOn = true;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) goOn = false;
+        Input::Handle(event);
+    }
+    return goOn;
+}
+
+void Window::Show() {
+    SDL_GL_SwapWindow(window);
+    if (frameCap > 0) {
+        const double due = lastShown + 1.0 / frameCap, now = Seconds();
+        if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+        lastShown = std::max(due, now - 1.0 / frameCap);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#pragma once
+// The last look at the picture of the world on its way to the window: edges are smoothed, and effects laid over it.
+//
+//     SMOOTH   edges are found by the brightness of four neighbours and blurred along their direction
+//     EFFECTS  colour fringe, blur, saturation, vignette
+//     FOCUS    blur by distance
+
+#include <string_view>
+
+namespace engine {
+
+/// A rectangle over the whole target. `turn` is -1 on the way to the window, whose first row is at the bottom.
+constexpr std::string_view screenVertex = R"(
+uniform float turn;
+out vec2 at;
+void main() {
+    vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+    at = vec2(corner.x, corner.y * turn) * 0.5 + 0.5;
+    gl_Position = vec4(corner, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view finishFragment = R"(
+in vec2 at;
+uniform sampler2D world;
+uniform vec2 pixel;  // size of one, in shares of the picture
+#ifdef EFFECTS
+uniform sampler2D soft, depth;
+uniform float saturation, vignette, fringe, blur, focusBlur, focus, nearest, farthest;
+#endif
+out vec4 result;
+
+vec3 Seen(vec2 p) {
+#ifdef SMOOTH
+    const vec3 weight = vec3(0.3, 0.59, 0.11);
+    float a = dot(texture(world, p + vec2(-pixel.x, -pixel.y)).rgb, weight);
+    float b = dot(texture(world, p + vec2(pixel.x, -pixel.y)).rgb, weight);
+    float c = dot(texture(world, p + vec2(-pixel.x, pixel.y)).rgb, weight);
+    float d = dot(texture(world, p + vec2(pixel.x, pixel.y)).rgb, weight);
+    if (max(max(a, b), max(c, d)) - min(min(a, b), min(c, d)) < 0.06) return texture(world, p).rgb;
+    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    along /= min(abs(along.x), abs(along.y)) + max(0.03 * (a + b + c + d), 0.008);
+    along = clamp(along, vec2(-3.0), vec2(3.0)) * pixel / 3.0;
+    return 0.5 * (texture(world, p + along).rgb + texture(world, p - along).rgb);
+#else
+    return texture(world, p).rgb;
+#endif
+}
+
+void main() {
+    vec3 c = Seen(at);
+#ifdef EFFECTS
+    vec2 away = at - 0.5;
+    if (fringe > 0.0) {
+        vec2 shift = away * dot(away, away) * 0.12 * fringe;
+        c.r = texture(world, at + shift).r;
+        c.b = texture(world, at - shift).b;
+    }
+    float softness = blur;
+#ifdef FOCUS
+    float z = texture(depth, at).r * 2.0 - 1.0;
+    float distance = 2.0 * nearest * farthest / (farthest + nearest - z * (farthest - nearest));
+    softness = max(softness, focusBlur * clamp(abs(1.0 / focus - 1.0 / distance) * focus * 2.5 - 0.15, 0.0, 1.0));
+#endif
+    if (softness > 0.0) c = mix(c, texture(soft, at).rgb, clamp(softness * 1.5, 0.0, 1.0));
+    c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + saturation);
+    c *= 1.0 - vignette * smoothstep(0.15, 0.75, length(away * vec2(1.1, 1.0)) * 1.1);
+#endif
+    result = vec4(clamp(c, 0.0, 1.0), 1.0);
+}
+)";
+
+/// Makes a smaller, softer copy: nine look-ups that lie between the pixels.
+constexpr std::string_view softenFragment = R"(
+in vec2 at;
+uniform sampler2D world;
+uniform vec2 pixel;
+out vec4 result;
+void main() {
+    vec4 sum = vec4(0.0);
+    for (int y = -1; y <= 1; y++)
+        for (int x = -1; x <= 1; x++) sum += texture(world, at + vec2(x, y) * 1.5 * pixel) * (x == 0 && y == 0 ? 2.0 : 1.0);
+    result = sum / 10.0;
+}
+)";
+
+/// The line round things: where nothing of them is, but something near. `mask` holds the line's colour, and its width
+/// in pixels / 16 as opacity.
+constexpr std::string_view outlineFragment = R"(
+in vec2 at;
+uniform sampler2D mask;
+uniform vec2 pixel;
+uniform float widest, scale;
+out vec4 result;
+void main() {
+    if (texture(mask, at).a > 0.0) discard;
+    vec4 best = vec4(0.0);
+    for (int ring = 1; ring <= 2; ring++)
+        for (int i = 0; i < 8; i++) {
+            float angle = (float(i) + 0.5 * float(ring)) * 0.785398;
+            float away = widest * 0.5 * float(ring);
+            vec4 there = texture(mask, at + vec2(cos(angle), sin(angle)) * away * pixel);
+            if (there.a * 16.0 * scale >= away * 0.99 && there.a > best.a) best = there;
+        }
+    if (best.a == 0.0) discard;
+    result = vec4(best.rgb, 1.0);
+}
+)";
+
+/// The colour of the corners and nothing else, for the mask of the outlines and the shadow map.
+constexpr std::string_view plainVertex = R"(
+layout(location = 0) in vec3 place;
+layout(location = 2) in vec4 color;
+uniform mat4 toCard;
+out vec4 paint;
+void main() {
+    paint = color;
+    gl_Position = toCard * vec4(place, 1.0);
+}
+)";
+constexpr std::string_view plainFragment = R"(
+in vec4 paint;
+out vec4 result;
+void main() { result = paint; }
+)";
+
+}  // namespace engine
