@@ -4,6 +4,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
+#include "engine/physics/physics.h"
 #include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
@@ -23,6 +24,7 @@ void Loop::RunFrame(float realSeconds) {
     for (int due = Time::DueSteps(); due > 0; --due) {
         world.RunStep();
         Tweens::RunStep();
+        Physics::RunStep();
         Routines::RunStep();
     }
     Time::delta = frameDelta;
@@ -40,6 +42,7 @@ void Loop::RunFrame(float realSeconds) {
 
 void Loop::Reset() {
     World::Get().Clear();
+    Physics::Clear();
     Input::Clear();
     Routines::Clear();
     DelayedCalls::Clear();

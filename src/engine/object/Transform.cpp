@@ -20,7 +20,31 @@ void Transform::Moved() {
     if (stale) return;  // then all below are, too
     stale = true;
     ++version;
+    NoteChange();
     for (Transform* child : children) child->Moved();
+}
+
+Transform::~Transform() {
+    if (noted) std::erase(changed, this);
+}
+
+void Transform::Watch(bool on) {
+    ToWorld();  // what is stale already would not note the next move
+    watchers += on ? 1 : -1;
+}
+
+void Transform::NoteChange() {
+    if (watchers == 0 || noted) return;
+    noted = true;
+    changed.push_back(this);
+}
+
+std::vector<Transform*> Transform::TakeChanged() {
+    for (Transform* one : changed) {
+        one->noted = false;
+        one->ToWorld();
+    }
+    return std::exchange(changed, {});
 }
 
 Quat Transform::Rotation() const { return parent ? glm::normalize(parent->Rotation() * rotation) : rotation; }

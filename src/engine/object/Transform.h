@@ -7,6 +7,8 @@ namespace engine {
 /// Place, turn and size of an object, and its place in the tree. Every object has exactly one.
 class Transform final : public Component {
 public:
+    ~Transform() override;
+
     // In the world.
     Vec3 Position() const { return Vec3(ToWorld()[3]); }
     Quat Rotation() const;
@@ -44,6 +46,13 @@ public:
     /// Rises whenever the object or a parent of it was moved since ToWorld was last read.
     unsigned Version() const { return version; }
 
+    // For the physics, which keeps a copy of places and layers. While watched, an object that was moved or changed its
+    // layer is in the next list of changes, once.
+    void Watch(bool on);
+    void NoteChange();
+    static bool AnyChanged() { return !changed.empty(); }
+    static std::vector<Transform*> TakeChanged();
+
     // The tree.
     Transform* Parent() const { return parent; }
     Transform& Root();
@@ -75,7 +84,10 @@ private:
     std::vector<Transform*> children;
     mutable Mat4 toWorld{1};
     mutable bool stale = false;
+    bool noted = false;  // in `changed`
+    int watchers = 0;
     unsigned version = 1;
+    static inline std::vector<Transform*> changed;
 
     BOOST_DESCRIBE_CLASS(Transform, (Component),
                          (SetLocalPosition, SetLocalEulerAngles, SetLocalScale, SetPosition, LookAt), (), ())

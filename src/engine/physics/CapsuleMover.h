@@ -46,6 +46,8 @@ public:
     float slopeLimit = 45;    // degrees; on anything steeper it slides down
 
 private:
+    void Describe(Placed& form) const override;
+
     float radius = 0.3f, height = 1.8f;  // with both round ends
     float skin = 0.02f;                  // distance that it keeps from everything
     int touched = 0;

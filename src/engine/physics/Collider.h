@@ -25,6 +25,8 @@ public:
     Rigidbody* Body() const;
     Bounds GetBounds() const;  // in the world; empty while switched off
 
+    struct Placed;  // what the physics keeps of it
+
     float friction = 0.6f;  // 0: ice, 1: rubber; two surfaces that meet take the mean
     float bounce = 0;       // 0: falls dead, 1: comes back as fast as it fell; the greater of two counts
 
@@ -32,12 +34,12 @@ protected:
     Collider();
     void WhenEnabled() override;
     void WhenDisabled() override;
+    virtual void Describe(Placed& form) const = 0;
     /// After a change of form.
     void Reshape();
 
 private:
     friend class PhysicsWorld;
-    struct Placed;
     std::unique_ptr<Placed> placed;  // while it is switched on
 
     bool trigger = false;
@@ -53,6 +55,8 @@ public:
     void SetSize(Vec3 newSize);
 
 private:
+    void Describe(Placed& form) const override;
+
     Vec3 center{0}, size{1};  // metres, in the object's own space
 
     BOOST_DESCRIBE_CLASS(BoxCollider, (Collider), (), (), (center, size))
@@ -66,6 +70,8 @@ public:
     void SetRadius(float newRadius);
 
 private:
+    void Describe(Placed& form) const override;
+
     Vec3 center{0};
     float radius = 0.5f;
 
@@ -83,6 +89,8 @@ public:
     void SetHeight(float newHeight);
 
 private:
+    void Describe(Placed& form) const override;
+
     Vec3 center{0};
     float radius = 0.5f, height = 2;  // with both round ends
 
@@ -100,6 +108,7 @@ public:
 
 private:
     void WhenEnabled() override;
+    void Describe(Placed& form) const override;
 
     ShapeName shape;      // a shape file; empty when code sets the mesh
     bool convex = false;  // wrapped as if in foil, and solid
@@ -115,6 +124,8 @@ public:
     void SetShape(std::string name);
 
 private:
+    void Describe(Placed& form) const override;
+
     ShapeName shape;
 
     BOOST_DESCRIBE_CLASS(ShapeCollider, (Collider), (SetShape), (), (shape))

@@ -15,6 +15,7 @@ BOOST_DESCRIBE_ENUM(ForceMode, Force, Impulse)
 /// is kinematic only code moves it, and it pushes others out of its way.
 class Rigidbody final : public Component {
 public:
+    Rigidbody();
     ~Rigidbody() override;
 
     bool IsKinematic() const { return kinematic; }
@@ -42,6 +43,8 @@ public:
     void AddForceAt(Vec3 force, Vec3 point, ForceMode mode = ForceMode::Force);  // a point in the world
     void AddTorque(Vec3 torque, ForceMode mode = ForceMode::Force);
 
+    struct Simulated;  // what the physics keeps of it
+
     float drag = 0;             // share of its speed that it loses in a second, about
     float angularDrag = 0.05f;  // the same for turning
     float maxAngularSpeed = 7;  // radians a second
@@ -51,7 +54,6 @@ private:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
-    struct Simulated;
     std::unique_ptr<Simulated> simulated;  // while it is switched on
 
     float mass = 1;  // kilograms

@@ -6,6 +6,7 @@
 #include "engine/object/Layers.h"
 #include "engine/physics/CapsuleMover.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 
 #include <optional>
