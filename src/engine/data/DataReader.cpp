@@ -4,6 +4,8 @@
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 
+#include <nlohmann/json.hpp>
+
 namespace engine {
 namespace {
 

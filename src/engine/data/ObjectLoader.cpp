@@ -5,6 +5,8 @@
 #include "engine/data/describe.h"
 #include "engine/object/Layers.h"
 
+#include <nlohmann/json.hpp>
+
 namespace engine {
 
 SceneObject* ObjectLoader::Make(const Json& content, const std::string& fileName, Transform* parent, bool asTemplate) {

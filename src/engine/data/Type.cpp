@@ -2,6 +2,8 @@
 
 #include "engine/data/describe.h"
 
+#include <nlohmann/json.hpp>
+
 #include <deque>
 #include <typeindex>
 
@@ -92,6 +94,31 @@ std::string detail::ArgumentText(const Argument& argument) {
 }
 
 // Values
+
+bool JsonView::IsNull() const { return json.is_null(); }
+bool JsonView::IsList() const { return json.is_array(); }
+bool JsonView::IsMap() const { return json.is_object(); }
+std::size_t JsonView::Size() const { return json.size(); }
+const Json& JsonView::operator[](std::size_t index) const { return json[index]; }
+const std::string* JsonView::Text() const { return json.get_ptr<const std::string*>(); }
+std::optional<bool> JsonView::Truth() const {
+    return json.is_boolean() ? std::optional(json.get<bool>()) : std::nullopt;
+}
+std::optional<double> JsonView::Number() const {
+    return json.is_number() ? std::optional(json.get<double>()) : std::nullopt;
+}
+std::optional<std::int64_t> JsonView::Whole() const {
+    if (!json.is_number_integer()) return {};
+    // Nothing in the data is that large, so it is enough that it stays too large for every field.
+    if (json.is_number_unsigned() && !std::in_range<std::int64_t>(json.get<std::uint64_t>())) return INT64_MAX;
+    return json.get<std::int64_t>();
+}
+void JsonView::ForEach(const std::function<void(const std::string&, const Json&)>& call) const {
+    for (const auto& [key, item] : json.items()) call(key, item);
+}
+void JsonView::WithKey(const std::string& key, const std::function<void(const Json&)>& call) {
+    call(Json::accept(key) ? Json::parse(key) : Json(key));
+}
 
 namespace {
 

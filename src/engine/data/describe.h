@@ -1,12 +1,12 @@
 #pragma once
-// Registers classes. Include it in the .cpp of a component or asset, never in a header: it is what makes building slow.
+// Registers classes. Include it in the .cpp of a component or asset, never in a header, or building gets slow.
 //
 //     REGISTER_COMPONENT(TrashBin)         components wake in the order of the tree
 //     REGISTER_COMPONENT(GameClock, -100)  all GameClocks wake before every type with a higher number
 //     REGISTER_ASSET(ProductData)
 //
 // A type of your own becomes readable from data by BOOST_DESCRIBE_STRUCT or BOOST_DESCRIBE_ENUM, or by a function
-// `void ReadData(const Json&, MyType&, DataReader&)` in the namespace of MyType.
+// `void ReadData(const Json&, MyType&, DataReader&)` in the namespace of MyType; its .cpp includes <nlohmann/json.hpp>.
 
 #include "engine/base/Money.h"
 #include "engine/data/Asset.h"
@@ -17,11 +17,11 @@
 
 #include <boost/core/demangle.hpp>
 #include <boost/describe.hpp>
-#include <boost/mp11.hpp>
-#include <nlohmann/json.hpp>
+#include <boost/mp11/algorithm.hpp>
 
 #include <array>
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <map>
 #include <optional>
@@ -107,55 +107,73 @@ void ReadData(const Json& value, Money& out, DataReader& reader);  // dollars
 void ReadData(const Json& value, LayerIndex& out, DataReader& reader);
 void ReadData(const Json& value, LayerMask& out, DataReader& reader);
 
+/// What a JSON value holds, asked out of line: components shall build without the JSON library.
+struct JsonView {
+    const Json& json;
+
+    bool IsNull() const;
+    bool IsList() const;
+    bool IsMap() const;
+    std::size_t Size() const;
+    const Json& operator[](std::size_t index) const;
+    const std::string* Text() const;  // null when it is none; the same for the others
+    std::optional<bool> Truth() const;
+    std::optional<double> Number() const;
+    std::optional<std::int64_t> Whole() const;
+    void ForEach(const std::function<void(const std::string& key, const Json& item)>& call) const;
+    /// A key of a map as a value of its own: "3" is a number there.
+    static void WithKey(const std::string& key, const std::function<void(const Json& key)>& call);
+};
+
 /// Turns a value of a data file into a member. What doesn't fit is noted and leaves the member as it was.
 template <class T>
-void ReadData(const Json& value, T& out, DataReader& reader) {
+void ReadData(const Json& json, T& out, DataReader& reader) {
+    const JsonView value{json};
     if constexpr (std::is_same_v<T, bool>) {
-        if (value.is_boolean()) out = value.get<bool>();
+        if (const auto truth = value.Truth()) out = *truth;
         else reader.Problem("expected true or false");
     } else if constexpr (std::is_enum_v<T>) {
-        if (value.is_number_integer()) out = static_cast<T>(value.get<std::int64_t>());
+        if (const auto whole = value.Whole()) out = static_cast<T>(*whole);
         else if constexpr (boost::describe::has_describe_enumerators<T>::value) {
-            if (value.is_array()) {  // flags
+            if (value.IsList()) {  // flags
                 std::int64_t all = 0;
-                for (const Json& one : value) {
+                for (std::size_t i = 0; i < value.Size(); ++i) {
                     T flag{};
-                    ReadData(one, flag, reader);
+                    ReadData(value[i], flag, reader);
                     all |= static_cast<std::int64_t>(flag);
                 }
                 out = static_cast<T>(all);
-            } else if (!value.is_string() || !detail::EnumFromName(value.get_ref<const std::string&>(), out)) {
+            } else if (!value.Text() || !detail::EnumFromName(*value.Text(), out)) {
                 reader.Problem("expected one of " + detail::AllEnumNames<T>());
             }
         } else reader.Problem("expected a whole number");
     } else if constexpr (std::is_integral_v<T>) {
-        if (!value.is_number_integer()) return reader.Problem("expected a whole number");
-        const bool fits = value.is_number_unsigned() ? std::in_range<T>(value.get<std::uint64_t>())
-                                                     : std::in_range<T>(value.get<std::int64_t>());
-        if (fits) out = value.get<T>();
-        else reader.Problem("this number is too large or too small");
+        const auto whole = value.Whole();
+        if (!whole) reader.Problem("expected a whole number");
+        else if (!std::in_range<T>(*whole)) reader.Problem("this number is too large or too small");
+        else out = static_cast<T>(*whole);
     } else if constexpr (std::is_floating_point_v<T>) {
-        if (value.is_number()) out = value.get<T>();
+        if (const auto number = value.Number()) out = static_cast<T>(*number);
         else reader.Problem("expected a number");
     } else if constexpr (std::is_same_v<T, std::string>) {
-        if (value.is_string()) out = value.get<std::string>();
+        if (value.Text()) out = *value.Text();
         else reader.Problem("expected a text");
     } else if constexpr (detail::IsRef<T>::value) {
         using Target = typename detail::IsRef<T>::Target;
-        if (value.is_null()) return void(out = nullptr);
-        if (!value.is_string()) return reader.Problem("expected the path of an object or the id of an asset");
-        const std::string& text = value.get_ref<const std::string&>();
+        if (value.IsNull()) return void(out = nullptr);
+        if (!value.Text()) return reader.Problem("expected the path of an object or the id of an asset");
+        const std::string& text = *value.Text();
         if (text.empty()) return void(out = nullptr);
         if constexpr (std::is_base_of_v<Asset, Target>)
             out = dynamic_cast<Target*>(reader.FindAsset(text, &detail::Fits<Target>));
         else if constexpr (std::is_same_v<Target, SceneObject>) out = reader.FindObject(text);
         else out = dynamic_cast<Target*>(reader.FindReference(text, &detail::Fits<Target>));
     } else if constexpr (detail::IsEvent<T>::value) {
-        reader.ReadBindings(value, out);
+        reader.ReadBindings(json, out);
     } else if constexpr (detail::IsVector<T>::value) {
-        if (!value.is_array()) return reader.Problem("expected a list");
+        if (!value.IsList()) return reader.Problem("expected a list");
         T all;
-        for (std::size_t i = 0; i < value.size(); ++i) {
+        for (std::size_t i = 0; i < value.Size(); ++i) {
             const DataReader::Inside inside(reader, std::to_string(i));
             typename T::value_type one{};
             ReadData(value[i], one, reader);
@@ -163,31 +181,31 @@ void ReadData(const Json& value, T& out, DataReader& reader) {
         }
         out = std::move(all);
     } else if constexpr (detail::IsArray<T>::value) {
-        if (!value.is_array() || value.size() != out.size())
+        if (!value.IsList() || value.Size() != out.size())
             return reader.Problem("expected a list of " + std::to_string(out.size()));
         for (std::size_t i = 0; i < out.size(); ++i) {
             const DataReader::Inside inside(reader, std::to_string(i));
             ReadData(value[i], out[i], reader);
         }
     } else if constexpr (detail::IsOptional<T>::value) {
-        if (value.is_null()) return out.reset();
+        if (value.IsNull()) return out.reset();
         typename T::value_type one{};
-        ReadData(value, one, reader);
+        ReadData(json, one, reader);
         out = std::move(one);
     } else if constexpr (detail::IsMap<T>::value) {
-        if (!value.is_object()) return reader.Problem("expected keys with values");
+        if (!value.IsMap()) return reader.Problem("expected keys with values");
         T all;
-        for (const auto& [key, item] : value.items()) {
+        value.ForEach([&](const std::string& key, const Json& item) {
             const DataReader::Inside inside(reader, key);
             typename T::key_type k{};
             if constexpr (std::is_same_v<typename T::key_type, std::string>) k = key;
-            else ReadData(Json::accept(key) ? Json::parse(key) : Json(key), k, reader);
+            else JsonView::WithKey(key, [&](const Json& asValue) { ReadData(asValue, k, reader); });
             ReadData(item, all[k], reader);
-        }
+        });
         out = std::move(all);
     } else if constexpr (boost::describe::has_describe_members<T>::value) {
-        if (!value.is_object()) return reader.Problem("expected fields in { }");
-        for (const auto& [key, item] : value.items()) {
+        if (!value.IsMap()) return reader.Problem("expected fields in { }");
+        value.ForEach([&](const std::string& key, const Json& item) {
             const DataReader::Inside inside(reader, key);
             bool known = false;
             boost::mp11::mp_for_each<detail::DataMembers<T>>([&](auto d) {
@@ -196,7 +214,7 @@ void ReadData(const Json& value, T& out, DataReader& reader) {
                 ReadData(item, out.*d.pointer, reader);
             });
             if (!known) reader.Problem("there is no field of this name");
-        }
+        });
     } else {
         static_assert(sizeof(T) == 0, "Describe this type, or write a ReadData for it");
     }

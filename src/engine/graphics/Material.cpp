@@ -4,6 +4,8 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Image.h"
 
+#include <nlohmann/json.hpp>
+
 #include <set>
 
 namespace engine {

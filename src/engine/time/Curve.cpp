@@ -2,6 +2,8 @@
 
 #include "engine/data/describe.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <cmath>
 

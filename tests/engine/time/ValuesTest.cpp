@@ -7,6 +7,8 @@
 #include "engine/time/Spline.h"
 #include "support/TestWorld.h"
 
+#include <nlohmann/json.hpp>
+
 #include <gmock/gmock.h>
 
 #include <set>
