@@ -78,6 +78,10 @@ void Image::AddSource(std::string prefix, std::function<Picture(std::string_view
     Sources().push_back({std::move(prefix), std::move(paint)});
 }
 
+bool Image::IsPainted(std::string_view name) {
+    return std::any_of(Sources().begin(), Sources().end(), [&](const Source& s) { return name.starts_with(s.prefix); });
+}
+
 Image::Image(Picture picture, bool repeats)
     : picture(std::move(picture)), width(this->picture.width), height(this->picture.height), repeats(repeats) {
     Living().push_back(this);

@@ -6,6 +6,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include <map>
 #include <set>
 
 namespace engine {
@@ -51,6 +52,12 @@ Material::Material(const Material& other) {
 
 Material& Material::Get(std::string_view name) {
     if (Material* found = Assets::Find<Material>(name)) return *found;
+    if (Image::IsPainted(name)) {
+        static auto& painted = *new std::map<std::string, Material, std::less<>>;
+        const auto [made, isNew] = painted.try_emplace(std::string(name));
+        if (isNew) made->second.texture = name;
+        return made->second;
+    }
     static std::set<std::string, std::less<>> missed;
     if (!missed.contains(name)) {
         missed.emplace(name);

@@ -25,7 +25,8 @@ public:
     /// A copy of the look, for whoever keeps it.
     explicit Material(const Material& other);
 
-    /// The shared one of this name, or plain white with a line in the log when there is none.
+    /// The shared one of this name. A painted picture needs none: its name stands for a material that wears it. Plain
+    /// white with a line in the log when there is neither.
     static Material& Get(std::string_view name);
     /// Shows the paint of the corners as it is.
     static Material& Plain();

@@ -166,15 +166,16 @@ Coverage StrokeCoverage(const std::vector<Path::Polyline>& outline, float width,
     return coverage;
 }
 
-void BlendPixel(std::uint8_t* pixel, Color color, float covered) {
-    const float alpha = color.a * covered;
+std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
+
+void BlendPixel(std::uint8_t* pixel, const Color& color, float covered) {
+    const float alpha = std::min(color.a * covered, 1.0f);
     if (alpha <= 0) return;
-    const float below = pixel[3] / 255.0f * (1 - alpha), all = alpha + below;
-    const float channels[3] = {color.r, color.g, color.b};
-    for (int i = 0; i < 3; i++)
-        pixel[i] =
-            static_cast<std::uint8_t>(Clamp01((channels[i] * alpha + pixel[i] / 255.0f * below) / all) * 255 + 0.5f);
-    pixel[3] = static_cast<std::uint8_t>(std::min(all, 1.0f) * 255 + 0.5f);
+    const float below = pixel[3] / 255.0f * (1 - alpha), all = alpha + below, share = alpha / all;
+    pixel[0] = ToByte(color.r * share + pixel[0] / 255.0f * (1 - share));
+    pixel[1] = ToByte(color.g * share + pixel[1] / 255.0f * (1 - share));
+    pixel[2] = ToByte(color.b * share + pixel[2] / 255.0f * (1 - share));
+    pixel[3] = ToByte(all);
 }
 
 }  // namespace
@@ -383,13 +384,18 @@ void Painter::Blend(const Coverage& coverage, const Colors& color) {
         }
 }
 
-void Painter::FillOutline(const Outline& outline, const Ink& ink) {
-    Blend(FillCoverage(outline, picture), [&](Vec2 place) { return ink.At(place); });
+template <class Coverage>
+void Painter::BlendInk(const Coverage& coverage, const Ink& ink) {
+    const Color first = ink.At({0, 0});
+    if (ink.IsPlain()) Blend(coverage, [&](Vec2) -> const Color& { return first; });
+    else Blend(coverage, [&](Vec2 place) { return ink.At(place); });
 }
+
+void Painter::FillOutline(const Outline& outline, const Ink& ink) { BlendInk(FillCoverage(outline, picture), ink); }
 
 void Painter::StrokeOutline(const Outline& outline, float width, const Ink& ink) {
     const float scale = std::sqrt(std::abs(glm::determinant(glm::mat2(state.place[0], state.place[1]))));
-    Blend(StrokeCoverage(outline, width * scale, picture), [&](Vec2 place) { return ink.At(place); });
+    BlendInk(StrokeCoverage(outline, width * scale, picture), ink);
 }
 
 void Painter::Fill(const Path& path, const Ink& ink) { FillOutline(path.Flatten(state.place), ink); }

@@ -68,6 +68,7 @@ public:
         return Radial(center, radius, {{0, middle}, {1, rim}});
     }
     Color At(Vec2 place) const;
+    bool IsPlain() const { return kind == Kind::Plain; }
 
 private:
     enum class Kind { Plain, Linear, Radial } kind = Kind::Plain;
@@ -144,6 +145,8 @@ private:
     /// Blends `color(place)` into every covered pixel; `place` is in painted units.
     template <class Coverage, class Colors>
     void Blend(const Coverage& coverage, const Colors& color);
+    template <class Coverage>
+    void BlendInk(const Coverage& coverage, const Ink& ink);
 
     Picture& picture;
     State state;

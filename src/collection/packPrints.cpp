@@ -1,0 +1,184 @@
+#include "collection/packPrints.h"
+
+#include "collection/CarBuilder.h"
+#include "collection/printParts.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/MeshPicture.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <thread>
+
+namespace collection {
+
+using namespace engine;
+
+namespace {
+
+constexpr Color white{1, 1, 1, 1};
+
+std::string Upper(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    return text;
+}
+
+constexpr float cardFoot = 198;  // from here on down the card shows its rarity
+
+/// Ground, glow, road and name: all that the cards of a series share.
+void PaintSeriesCard(Painter& p, const Series& series) {
+    const Vec2 stage(80, 150);
+    PaintGround(p, series, {0, 0, cardSize.x, cardFoot}, stage);
+    PaintGlow(p, stage, 58);
+    p.RoundedRect({0, 186, cardSize.x, cardFoot - 186}, 0, series.dark);
+    for (float x = 13; x < cardSize.x; x += 22) p.RoundedRect({x, 191.4f, 11, 1.3f}, 0.5f, printCream.WithAlpha(0.85f));
+    p.Fill(Path().Add({63, 24, 34, 6.4f}, 3.2f).AddDisc({80, 24.5f}, 5), Color::Hex(0x443E42));
+    PaintTitle(p, series.name, {80, 63}, 29, 126, Darker(series.dark, 0.15f));
+}
+
+/// The frame in the colour of its rarity, and the words about the car.
+void PaintCarOnCard(Painter& p, const ToyCar& car) {
+    const Rarity& rarity = ToyCars::Rarities()[car.rarity];
+    const bool special = car.rarity == int(ToyCars::Rarities().size()) - 1;
+    const float frame = 3 + 1.2f * float(car.rarity);
+    const Path edge = Path()
+                          .Add({0, 0, frame, cardSize.y})
+                          .Add({cardSize.x - frame, 0, frame, cardSize.y})
+                          .Add({0, cardFoot, cardSize.x, cardSize.y - cardFoot});
+    p.Fill(edge, special ? Color::Hex(0xE8231A) : rarity.color);
+    if (special) {
+        const Ink stripe = Ink::Linear({0, 0}, {0, cardSize.y},
+                                       {{0, printGold}, {0.8f, Color::Hex(0xFFA03C)}, {0.88f, Color::Hex(0xEE4A2A)}});
+        constexpr float lean = 0.6f * cardSize.y;
+        p.Push();
+        p.Clip(edge);
+        for (float x = -lean; x < cardSize.x; x += 15)
+            p.Polygon({{x, cardSize.y}, {x + 7, cardSize.y}, {x + 7 + lean, 0}, {x + lean, 0}}, stripe);
+        p.Pop();
+    }
+
+    p.RoundedRect({12, 72, 136, 19}, 4, printCream);
+    p.TextWithin(car.name, {80, 81.6f}, 126, {.size = 11.5f, .color = printInk, .align = TextAlign::Center});
+    p.TextWithin(car.line, {80, 88.2f}, 128,
+                 {.size = 5, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center});
+
+    constexpr float line = 221;
+    p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});
+    if (special) return p.Fill(Path().AddStar({145, line - 4.5f}, 9.5f, 5, 0.5f, 0.8f), printGold);
+    for (int i = 0; i <= car.rarity; i++)
+        p.Disc({148 - float(i) * 8.4f, line - 4.2f}, 2.9f, car.rarity >= 4 ? printGold : white);
+}
+
+/// The outline of a blister is all that one sees of it from afar.
+void PaintBlister(Painter& p, Rect r) {
+    p.RoundedRect(r, 4, white.WithAlpha(0.07f));
+    p.Stroke(Path().Add(r, 4), 0.7f, white.WithAlpha(0.30f));
+    p.Line({r.x + 4, r.y + 2.2f}, {r.x + r.width - 5, r.y + 2.2f}, 1, white.WithAlpha(0.75f));
+    p.Line({r.x + 2, r.y + 6}, {r.x + 2, r.y + r.height - 8}, 0.8f, white.WithAlpha(0.45f));
+}
+
+// All packs in one picture, so that a wall of them costs one call.
+constexpr int packColumns = 8, packWidth = 256, packHeight = 365;
+
+int PackRows() { return (int(ToyCars::All().size()) + packColumns - 1) / packColumns; }
+
+/// A car as its card shows it, seen from its right side and a little from above.
+struct SideView {
+    Picture picture;
+    Rect place;  // on the card
+};
+
+SideView DrawFromTheSide(const ToyCar& car, float scale) {
+    const Mesh mesh = BuildCar(car.plan, Detail::Near);
+    const Bounds bounds = mesh.GetBounds();
+    const Vec3 size = bounds.Size() * 1000.0f;
+    constexpr float air = 2, tilt = 0.10f;
+    const float width = size.x + 2 * air, height = size.y + size.z * tilt + 2 * air;
+    const MeshView view{{0, tilt, -1}, bounds.Center(), width / 1000};
+    const Int2 pixels(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
+    const float middle = cardSize.y - carFloor - size.y / 2;
+    return {DrawMesh(mesh, pixels, view), {80 - width / 2, middle - height / 2, width, height}};
+}
+
+Picture PaintPacks() {
+    const std::vector<ToyCar>& cars = ToyCars::All();
+    constexpr float scale = packWidth / cardSize.x;
+    std::vector<SideView> views(cars.size());
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::jthread> helpers;
+    for (int i = 0; i < 4; i++)
+        helpers.emplace_back([&] {
+            for (std::size_t n = next++; n < cars.size(); n = next++) views[n] = DrawFromTheSide(cars[n], scale);
+        });
+
+    Picture all(packColumns * packWidth, PackRows() * packHeight);
+    std::vector<Picture> grounds;  // what the cards of a series share
+    for (const Series& series : ToyCars::AllSeries()) {
+        Painter p(grounds.emplace_back(packWidth, packHeight));
+        p.Scale(scale);
+        PaintSeriesCard(p, series);
+    }
+    std::vector<Picture> cards;
+    for (const ToyCar& car : cars) {
+        Painter p(cards.emplace_back(grounds[car.series]));
+        p.Scale(scale);
+        PaintCarOnCard(p, car);
+    }
+    helpers.clear();  // waits for them
+
+    for (std::size_t i = 0; i < cars.size(); i++) {
+        Painter p(cards[i]);
+        p.Scale(scale);
+        const Rect& car = views[i].place;
+        const float floor = cardSize.y - carFloor;
+        p.Fill(Path().AddOval({80, floor + 0.5f}, {car.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
+        p.Draw(views[i].picture, car);
+        PaintBlister(p, {car.x - 3, car.y - 4, car.width + 6, floor + 2.7f - car.y + 4});
+        // Light falls across the print.
+        p.Polygon({{0, 0}, {62, 0}, {0, 88}},
+                  Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
+        const int x = int(i) % packColumns * packWidth, y = int(i) / packColumns * packHeight;
+        for (int row = 0; row < packHeight; row++) std::copy_n(cards[i].At(0, row), packWidth * 4, all.At(x, y + row));
+    }
+    return all;
+}
+
+Picture PaintSingleCard(std::string_view id) {
+    const ToyCar* car = ToyCars::Find(id);
+    if (!car) throw std::runtime_error("there is no toy car '" + std::string(id) + "'");
+    Picture picture(480, 684);
+    Painter p(picture);
+    p.Scale(480 / cardSize.x);
+    PaintSeriesCard(p, ToyCars::AllSeries()[car->series]);
+    PaintCarOnCard(p, *car);
+    return picture;
+}
+
+}  // namespace
+
+Rect PackPrint(const ToyCar& car) {
+    const int place = int(&car - ToyCars::All().data());
+    const float rows = float(PackRows());
+    // Half a pixel of air keeps the neighbours out.
+    constexpr Vec2 air(0.5f / (packColumns * packWidth), 0.5f / packHeight);
+    return {float(place % packColumns) / packColumns + air.x, (float(place / packColumns) + air.y) / rows,
+            1.0f / packColumns - 2 * air.x, (1 - 2 * air.y) / rows};
+}
+
+namespace {
+
+[[maybe_unused]] const bool added = [] {
+    Image::AddSource("packs:", [](std::string_view name) {
+        if (name.starts_with("card/")) return PaintSingleCard(name.substr(5));
+        if (name == "wall") return PaintPacks();
+        if (name == "boxes") return PaintCarBoxes();
+        if (name == "mega") return PaintMegaBoxes();
+        if (name == "carton") return PaintCartons();
+        throw std::runtime_error("there is no print '" + std::string(name) + "'");
+    });
+    return true;
+}();
+
+}  // namespace
+
+}  // namespace collection

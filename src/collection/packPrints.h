@@ -1,0 +1,33 @@
+#pragma once
+// What is printed on cards, boxes and cartons. The pictures are found by these names, and so are materials that wear
+// them:
+//
+//     packs:card/303   a card without its car, for packs before the eyes
+//     packs:wall        all cards with their cars and blisters, for packs on the wall
+//     packs:boxes       the boxes of all series
+//     packs:mega        packs:carton
+
+#include "collection/ToyCars.h"
+#include "engine/graphics/Painter.h"
+
+namespace collection {
+
+// Sizes are in millimetres; y runs downwards on prints.
+constexpr Vec2 cardSize{160, 228};  // the highest cut included; its shoulders are at 18
+constexpr float cardShoulder = 18;
+constexpr float carFloor = 34.5f;  // of the wheels above the card's foot
+constexpr Vec3 carBoxSize{180, 230, 140}, megaBoxSize{360, 300, 300}, cartonSize{500, 340, 380};
+
+/// The part of a common picture that holds one print, in shares of the whole, from the upper left.
+engine::Rect PackPrint(const ToyCar& car);
+enum class BoxSide { Front, Side, Top };
+engine::Rect CarBoxPrint(int series, BoxSide side);
+engine::Rect MegaBoxPrint(BoxSide side);
+engine::Rect CartonPrint(BoxSide side);
+
+// The painted pictures themselves; others ask for them by name.
+engine::Picture PaintCarBoxes();
+engine::Picture PaintMegaBoxes();
+engine::Picture PaintCartons();
+
+}  // namespace collection
