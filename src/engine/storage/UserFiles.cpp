@@ -45,6 +45,12 @@ public:
     throw FileError(Text("Can't write ", file.string(), ": ", std::strerror(errno)));
 }
 
+/// What was chosen for this run, or nothing.
+fs::path NamedFolder() {
+    const std::lock_guard lock(guard);
+    return named.empty() ? FolderIn("SCALE_STREET_USER") : named;
+}
+
 /// Opened so that no other thread or program writes it at the same time.
 OpenFile OpenAlone(const fs::path& part, mode_t mode) {
     for (;;) {
@@ -64,9 +70,7 @@ OpenFile OpenAlone(const fs::path& part, mode_t mode) {
 }  // namespace
 
 fs::path UserFolder() {
-    const std::lock_guard lock(guard);
-    if (!named.empty()) return named;
-    if (const fs::path own = FolderIn("SCALE_STREET_USER"); !own.empty()) return own;
+    if (const fs::path chosen = NamedFolder(); !chosen.empty()) return chosen;
     if (const fs::path data = FolderIn("XDG_DATA_HOME"); !data.empty()) return data / "scale-street";
     fs::path home = FolderIn("HOME");
     if (const passwd* user = home.empty() ? getpwuid(getuid()) : nullptr) home = user->pw_dir;
@@ -77,6 +81,8 @@ void SetUserFolder(fs::path folder) {
     const std::lock_guard lock(guard);
     named = std::move(folder);
 }
+
+bool IsUserFolderNamed() { return !NamedFolder().empty(); }
 
 const fs::path& TemporaryFolder() {
     struct Folder {

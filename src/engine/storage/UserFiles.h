@@ -12,6 +12,8 @@ namespace engine {
 std::filesystem::path UserFolder();
 /// For tests and the command line. An empty path goes back to the usual folder.
 void SetUserFolder(std::filesystem::path folder);
+/// Whether it is another than the desktop's usual one; then nothing is kept outside it either.
+bool IsUserFolderNamed();
 
 /// A folder of this run alone, removed when the program ends.
 const std::filesystem::path& TemporaryFolder();
