@@ -143,10 +143,33 @@ private:
                         ++sum.count;
                     }
             }
-            if (sums.empty()) return;
+            if (sums.empty()) break;
             for (const auto& [spot, sum] : sums) {
                 spots[spot].light.day = sum.day * (buriedShare / sum.count);
                 spots[spot].light.lamps = sum.lamps * (buriedShare / sum.count);
+                known[spot] = true;
+            }
+        }
+        // A bar between two walls has all its corners in them: its light is that of its middle.
+        for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+            Spot* corners[3];
+            Vec3 middle{0}, normal{0};
+            bool isLit = true;
+            for (std::size_t k = 0; k < 3; ++k) {
+                const std::uint32_t spot = spotOf[mesh.indices[i + k]];
+                corners[k] = &spots[spot];
+                isLit = isLit && known[spot];
+                middle += corners[k]->position / 3.0f;
+                normal += corners[k]->normal;
+            }
+            if (isLit) continue;
+            const LightRecipe::Gathered light = recipe.AtSurface(middle, Normalized(normal));
+            if (light.free < LightRecipe::fewestFree) continue;
+            for (std::size_t k = 0; k < 3; ++k) {
+                const std::uint32_t spot = spotOf[mesh.indices[i + k]];
+                if (known[spot]) continue;
+                corners[k]->light.day = light.day;
+                corners[k]->light.lamps = light.lamps;
                 known[spot] = true;
             }
         }

@@ -40,6 +40,7 @@ private:
         if (Take(">=")) return left >= Sum();
         if (Take("<=")) return left <= Sum();
         if (Take("==")) return left == Sum();
+        if (Take("!=")) return left != Sum();
         if (Take(">")) return left > Sum();
         if (Take("<")) return left < Sum();
         return left;
@@ -113,6 +114,7 @@ private:
             if (name == "sqrt") return std::sqrt(std::max(x, 0.0));
             if (name == "sin") return std::sin(x * pi / 180);
             if (name == "cos") return std::cos(x * pi / 180);
+            if (name == "atan") return std::atan(x) * 180 / pi;
             if (name == "noise") {
                 const double wild = std::sin(x * 127.1 + 11.7) * 43758.5453;
                 return wild - std::floor(wild);

@@ -51,6 +51,8 @@ public:
     /// How much of its own colour the surface sends out without any light: 0 none, 1 a lit screen.
     float Glow() const { return glow; }
     void SetGlow(float value);
+    /// Like glow, but only in the evening: lamps and lit windows.
+    float GetNightGlow() const { return nightGlow; }
 
     /// None: as the corners say. In data a name or four numbers: matt, satin, lacquer, metal, glass.
     const std::optional<Finish>& GetFinish() const { return finish; }

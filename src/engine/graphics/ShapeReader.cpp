@@ -1,7 +1,9 @@
 #include "engine/graphics/ShapeReader.h"
 
 #include "engine/base/log.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Palette.h"
+#include "engine/graphics/Prints.h"
 #include "engine/graphics/Words.h"
 
 #include <nlohmann/json.hpp>
@@ -73,6 +75,7 @@ void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& sty
     const int ring = static_cast<int>(fields.Number("around", 1));
     double all = std::max(ring, 1);
     for (float& count : counts) all *= count = std::floor(std::max(count, 0.0f) + 1e-3f);
+    if (all < 1) return;
     if (all > mostCopies) return fields.Problem("repeat", "that are too many copies");
     const Vec3 step = fields.Vector("step", Vec3(0));
     if (all > 1 && ring < 2 && step == Vec3(0)) return fields.Problem("repeat", "copies need a \"step\"");
@@ -95,13 +98,14 @@ void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& sty
                     const Vec3 number = single ? Vec3(static_cast<float>(i)) : Vec3(i, j, k);
                     const Vec3 middle = single ? Vec3(counts[0] - 1, 0, counts[0] - 1) * 0.5f
                                                : Vec3(counts[0] - 1, 0, counts[2] - 1) * 0.5f;
-                    Mat4 copy = place * Turned({0, ring > 1 ? 360.0f * static_cast<float>(r) / ring : 0.0f, 0}) *
-                                Compose((number - middle) * step, noTurn, Vec3(1));
-                    ReadOnce(part, copy, style, depth);
-                    if (mirror == "x") ReadOnce(part, copy * Compose(Vec3(0), noTurn, {-1, 1, 1}), style, depth);
-                    if (mirror == "z") ReadOnce(part, copy * Compose(Vec3(0), noTurn, {1, 1, -1}), style, depth);
-                    values = outside;
+                    const Mat4 copy = Turned({0, ring > 1 ? 360.0f * static_cast<float>(r) / ring : 0.0f, 0}) *
+                                      Compose((number - middle) * step, noTurn, Vec3(1));
+                    ReadOnce(part, place * copy, style, depth);
+                    if (mirror.empty()) continue;
+                    const Vec3 other = mirror == "x" ? Vec3(-1, 1, 1) : Vec3(1, 1, -1);
+                    ReadOnce(part, place * Compose(Vec3(0), noTurn, other) * copy, style, depth);
                 }
+    values = outside;
 }
 
 void ShapeReader::ReadOnce(const Json& part, const Mat4& place, Style style, int depth) {
@@ -130,10 +134,26 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
     Surface& surface = style.surface;
     if (const Json* value = fields.Find("color")) color("color", *value, surface.color);
     surface.color.a = fields.Number("opacity", surface.color.a);
+    if (fields.Has("finish")) {
+        const std::string name = fields.Word("finish");
+        if (!Material::FindFinish(name, surface.finish))
+            fields.Problem("finish", Text("there is no finish '", name, "'"));
+    }
     if (fields.Has("slot")) surface.slot = fields.Word("slot");
     if (const Json* value = fields.Find("every")) {
         const std::vector<float> n = fields.Numbers("every", *value);
         surface.every = {n[0], n.size() > 1 ? n[1] : n[0]};
+    }
+    if (fields.Has("cut")) {  // the part of the slot's texture that lies on a face
+        const std::vector<float> n = fields.Numbers("cut", 4);
+        if (!n.empty()) surface.print = {n[0], n[1], n[2], n[3]};
+        surface.every = Vec2(0);
+    }
+    if (const Json* print = fields.Find("print")) {
+        surface.slot = Prints::slot;
+        surface.print = Prints::Place(print->is_object() ? print->dump() : fields.Word("print"));
+        surface.every = Vec2(0);
+        surface.color = Color{};
     }
     style.round = fields.Number("round", style.round);
     style.grid = fields.Number("grid", style.grid);
@@ -191,10 +211,12 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         else if (solid) {
             constexpr int slices = 3;
             for (int i = 0; i < slices; ++i) {
-                const float share = (static_cast<float>(i) + 0.5f) / slices;
-                const Vec3 slice{Lerp(size.x, options.top.x, share), size.y / slices,
-                                 Lerp(size.z, options.top.y, share)};
-                add({Solid::Kind::Box, {0, size.y * share, 0}, slice});
+                // Within the surface, or its own corners would count as buried.
+                const float from = static_cast<float>(i) / slices, to = static_cast<float>(i + 1) / slices;
+                const Vec3 slice{std::min(Lerp(size.x, options.top.x, from), Lerp(size.x, options.top.x, to)),
+                                 size.y / slices,
+                                 std::min(Lerp(size.z, options.top.y, from), Lerp(size.z, options.top.y, to))};
+                add({Solid::Kind::Box, {0, size.y * (from + to) / 2, 0}, slice});
             }
         }
     } else if (fields.Has("wall")) {
@@ -228,9 +250,7 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         const std::vector<Vec2> outline = fields.Points<Vec2>("turned");
         if (outline.size() < 2) return;
         part.Turned(outline, static_cast<int>(fields.Number("sides", 0)), style.round);
-        Bounds bounds;
-        for (const Vec2 p : outline) bounds.Include({p.x, p.y, p.x}), bounds.Include({-p.x, p.y, -p.x});
-        add({Solid::Kind::Cylinder, bounds.Center(), bounds.Size()});
+        if (solid) AddRings(outline, place, style);
     } else if (fields.Has("outline")) {
         const std::vector<Vec2> outline = fields.Points<Vec2>("outline");
         if (outline.size() < 3) return;
@@ -239,11 +259,30 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         if (solid && thick > 0) AddSlices(outline, thick, place, style);
     } else if (fields.Has("ball")) {
         const Vec3 size = fields.Vector("ball", Vec3(0.1f));
-        part.Ball(size, static_cast<int>(fields.Number("sides", 0)), fields.Number("rough", 0));
-        add({Solid::Kind::Ball, {0, size.y / 2, 0}, size});
+        const float rough = fields.Number("rough", 0);
+        part.Ball(size, static_cast<int>(fields.Number("sides", 0)), rough);
+        add({Solid::Kind::Ball, {0, size.y / 2, 0}, size * (1 - rough)});
     } else if (fields.Has("cable")) {
         part.Cable(fields.Points<Vec3>("cable"), fields.Number("thick", 0.01f),
                    static_cast<int>(fields.Number("sides", 0)));
+    } else if (fields.Has("sheet") || fields.Has("text")) {
+        // A sheet that faces +z. The ground of a text has the colour of what it lies on, so that nothing is blended.
+        const char* key = fields.Has("sheet") ? "sheet" : "size";
+        const std::vector<float> size = fields.Numbers(key, 2);
+        if (size.empty()) return;
+        if (fields.Has("text")) {
+            const std::string text = fields.Word("text");
+            Color ground = style.surface.color;
+            fields.ReadColor("on", ground);
+            if (text.empty()) return;
+            part.surface.slot = Prints::slot;
+            part.surface.print = Prints::PlaceText(text, {size[0], size[1]}, style.surface.color, ground);
+            part.surface.color = Color{};
+        }
+        MeshBuilder::BoxOptions options;
+        options.grid = style.grid;
+        options.open = {true, true, true, true, false, true};
+        part.Box({size[0], size[1], 0}, options);
     } else if (fields.Has("block")) {
         const Vec3 size = fields.Vector("block", Vec3(1));
         add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
@@ -264,7 +303,7 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         return;
     } else {
         return reader.Problem(
-            "a part is a box, wall, cylinder, turned, outline, ball, cable, text, shape or block, or has parts");
+            "a part is a box, wall, cylinder, turned, outline, ball, cable, sheet, text, shape or block, or has parts");
     }
     builder.Add(part.Take(), place);
 }
@@ -274,10 +313,45 @@ void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
     solid.color = look.color;
     solid = Placed(solid, place);
     const float largest = std::max({solid.size.x, solid.size.y, solid.size.z});
-    const bool seeThrough = look.color.a < 1;
+    Finish glass;
+    Material::FindFinish("glass", glass);
+    const bool seeThrough = look.finish == glass || look.color.a < 1;
     solid.collides = !style.trim && largest > 0.05f;
     solid.shades = !style.trim && !seeThrough && largest >= smallestShade;
+    if (!look.slot.empty())
+        if (const Material* material = Assets::Find<Material>(look.slot)) solid.glow = material->GetNightGlow();
     if (solid.collides || solid.shades) solids.push_back(solid);
+}
+
+/// Cylinders within a turned outline, a few at most.
+void ShapeReader::AddRings(const std::vector<Vec2>& outline, const Mat4& place, const Style& style) {
+    float low = 1e9f, high = -1e9f;
+    for (const Vec2 p : outline) low = std::min(low, p.y), high = std::max(high, p.y);
+    constexpr int layers = 4;
+    const auto reachAt = [&](float y) {
+        float reach = 0;
+        for (std::size_t i = 0; i + 1 < outline.size(); ++i) {
+            const Vec2 a = outline[i], b = outline[i + 1];
+            if (a.y != b.y && std::min(a.y, b.y) <= y && y <= std::max(a.y, b.y))
+                reach = std::max(reach, a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y));
+        }
+        return reach;
+    };
+    struct Ring {
+        float reach, from, to;
+    };
+    std::vector<Ring> rings;
+    for (int i = 0; i < layers; ++i) {
+        const float from = Lerp(low, high, static_cast<float>(i) / layers);
+        const float to = Lerp(low, high, static_cast<float>(i + 1) / layers), edge = (to - from) * 0.05f;
+        const float reach = std::min({reachAt(from + edge), reachAt((from + to) / 2), reachAt(to - edge)});
+        if (reach < 0.01f) continue;
+        if (!rings.empty() && std::abs(rings.back().reach - reach) < 0.01f) rings.back().to = to;
+        else rings.push_back({reach, from, to});
+    }
+    for (const Ring& r : rings)
+        AddSolid({Solid::Kind::Cylinder, {0, (r.from + r.to) / 2, 0}, {2 * r.reach, r.to - r.from, 2 * r.reach}}, place,
+                 style);
 }
 
 /// Boxes that fill an extruded outline as well as a few flat layers can.
@@ -285,14 +359,7 @@ void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const
     Vec2 low{1e9f}, high{-1e9f};
     for (const Vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
     constexpr int layers = 4;
-    struct Slice {
-        Vec2 reach;
-        float from, to;
-    };
-    std::vector<Slice> slices;
-    for (int i = 0; i < layers; ++i) {
-        const float from = Lerp(low.y, high.y, static_cast<float>(i) / layers);
-        const float to = Lerp(low.y, high.y, static_cast<float>(i + 1) / layers), y = (from + to) / 2;
+    const auto reachAt = [&](float y) {
         Vec2 reach{1e9f, -1e9f};
         for (std::size_t p = 0; p < outline.size(); ++p) {
             const Vec2 a = outline[p], b = outline[(p + 1) % outline.size()];
@@ -300,6 +367,18 @@ void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const
             const float x = a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y);
             reach = {std::min(reach.x, x), std::max(reach.y, x)};
         }
+        return reach;
+    };
+    struct Slice {
+        Vec2 reach;
+        float from, to;
+    };
+    std::vector<Slice> slices;
+    for (int i = 0; i < layers; ++i) {
+        const float from = Lerp(low.y, high.y, static_cast<float>(i) / layers);
+        const float to = Lerp(low.y, high.y, static_cast<float>(i + 1) / layers), edge = (to - from) * 0.05f;
+        const Vec2 lower = reachAt(from + edge), upper = reachAt(to - edge);
+        const Vec2 reach{std::max(lower.x, upper.x), std::min(lower.y, upper.y)};
         if (reach.x >= reach.y) continue;
         if (!slices.empty() && glm::distance(reach, slices.back().reach) < 1e-3f) slices.back().to = to;
         else slices.push_back({reach, from, to});

@@ -37,6 +37,7 @@ private:
     bool ReadSurface(const Json& value, Surface& surface);
     void ReadInner(Words& fields, const Mat4& place, const Style& style, int depth);
     void AddSolid(Solid solid, const Mat4& place, const Style& style);
+    void AddRings(const std::vector<Vec2>& outline, const Mat4& place, const Style& style);
     void AddSlices(const std::vector<Vec2>& outline, float depth, const Mat4& place, const Style& style);
 
     DataReader& reader;

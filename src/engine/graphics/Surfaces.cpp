@@ -102,7 +102,7 @@ void SurfaceShaders::Use(const Surface& surface) {
     }
     const bool sameSide = !surface.room == !lighting.inside;
     shader.Set("exposure", now.exposure * lighting.brightness * (sameSide ? 1 : now.otherSide));
-    shader.Set("lampLight", now.lamps * (surface.room ? surface.room->Lamps() : 1));
+    shader.Set("lampLight", now.lamps * (surface.room ? surface.room->Lamps() : now.night));
 
     if (!any || used.image != surface.image)
         if (surface.image) surface.image->OnCard().Use(0);

@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 using testing::ElementsAre;
 
 namespace engine {
@@ -99,6 +101,51 @@ TEST_F(ShapesTest, EveryKindOfPartIsClosedAndHasItsSize) {
         const Bounds bounds = near->GetBounds();
         EXPECT_LT(glm::distance(bounds.min, c.low) + glm::distance(bounds.max, c.high), 0.05f);
     }
+}
+
+TEST_F(ShapesTest, ValuesAndFormulasMakeManyThingsOfOneFile) {
+    WriteData({{"palette.json", R"({ "coral": "#F0604F", "sky": "#3F9FD0" })"},
+               {"shapes/board.json", R"({ "values": { "length": 1, "main": "coral" },
+                                          "box": ["length", 0.1, 1], "color": "main" })"},
+               {"shapes/rack.json", R"~({ "values": { "width": 2, "boards": "floor(width / 0.5)" }, "parts": [
+                   { "repeat": [1, "boards", 1], "step": [0, 0.5, 0], "when": "j > 0", "shape": "board",
+                     "with": { "length": "width - 0.2", "main": ["coral", "sky"] } } ] })~"}});
+    Shapes::Clear();
+    const auto rack = Shapes::Get("rack width=1.6");
+    EXPECT_NEAR(rack->GetBounds().Size().x, 1.4f, 1e-4f);
+    EXPECT_NEAR(rack->GetBounds().max.y, 1.1f, 1e-4f);
+    std::set<std::string> colors;
+    for (const Vertex& v : rack->vertices) colors.insert(v.color.ToHex());
+    EXPECT_THAT(colors, ElementsAre("3F9FD0", "F0604F"));
+
+    // Solid bodies come along, at their places.
+    const auto solids = Shapes::Solids("rack width=1.6");
+    ASSERT_EQ(solids->size(), 2u);
+    EXPECT_NEAR(solids->back().center.y, 1.05f, 1e-4f);
+    EXPECT_NEAR(solids->back().size.x, 1.4f, 1e-4f);
+}
+
+TEST_F(ShapesTest, FaultsAreNamedAndShowAsAPlainBox) {
+    WriteData(
+        {{"palette.json", "{}"},
+         {"shapes/bad.json",
+          R"({ "parts": [ { "box": [1, "hight", 1] }, { "box": 1, "colour": "red" }, { "box": 1, "color": "reddish" },
+                                                   { "shape": "nowhere" }, { "shape": "bad" }, { "repeat": 3, "box": 1 }, { "at": 1 } ] })"},
+         {"shapes/broken.json", "{"},
+         {"scenes/room.json", R"({ "objects": [ { "name": "A", "Model": { "shape": "missing" } } ] })"}});
+    Shapes::Clear();
+    ShowLogOnTerminal(false);
+    EXPECT_EQ(Shapes::Get("bad")->TriangleCount(), 28u);
+    EXPECT_FALSE(Shapes::Exists("broken"));
+    EXPECT_EQ(Shapes::Get("unheard of")->TriangleCount(), 12u);
+    EXPECT_FALSE(Shapes::Solids("unheard of")->empty());
+    Scenes::Load("room");
+    ShowLogOnTerminal(true);
+    for (const char* fault :
+         {"no value 'hight'", "parts/1/colour: there is no such word", "no colour 'reddish'", "no shape 'nowhere'",
+          "contains itself", "no shape 'bad'", "copies need a \"step\"", "parts/6: a part is a box", "broken.json",
+          "no shape 'unheard of'", "A/Model/shape: there is no shape 'missing'"})
+        EXPECT_TRUE(Complained(fault)) << fault;
 }
 
 }  // namespace

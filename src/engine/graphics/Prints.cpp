@@ -1,0 +1,244 @@
+#include "engine/graphics/Prints.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Words.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <map>
+
+namespace engine {
+namespace {
+
+constexpr int sheetSize = 2048;
+constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
+constexpr const char* sheetImage = "prints:all";
+
+/// All prints of shapes on one sheet, in rows.
+struct Sheet {
+    std::map<std::string, Int2, std::less<>> places;  // of the upper left corner, the gap included
+    Int2 next{0, 0};
+    int rowHeight = 0;
+    bool isPainted = false;  // someone holds the picture
+};
+Sheet& Kept() {
+    static Sheet& sheet = *new Sheet;
+    return sheet;
+}
+
+/// Paints what a print file says. Everything is in metres from the upper left corner.
+class PrintReader {
+public:
+    PrintReader(DataReader& reader, const Json& file) : reader(reader), file(file) {
+        Words words(reader, values, file);
+        if (const std::vector<float> n = words.Numbers("size", 2); !n.empty()) size = {n[0], n[1]};
+        scale = words.Number("pixels", 400);
+        words.ReadColor("ground", ground);
+    }
+
+    Int2 Pixels() const {
+        const auto hold = [&](float metres) {
+            return std::clamp(static_cast<int>(std::lround(metres * scale)), 1, 2048);
+        };
+        return {hold(size.x), hold(size.y)};
+    }
+
+    Picture Paint() {
+        Picture picture(Pixels().x, Pixels().y, ground);
+        Painter painter(picture);
+        painter.Scale(scale);
+        if (const auto list = file.find("paint"); list != file.end()) PaintAll(*list, painter);
+        return picture;
+    }
+
+private:
+    void PaintAll(const Json& list, Painter& painter) {
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            const DataReader::Inside inside(reader, Text("paint/", i));
+            Words words(reader, values, list[i]);
+            std::vector<float> counts{1, 1};
+            if (const Json* repeat = words.Find("repeat"))
+                counts = words.Numbers("repeat", *repeat), counts.resize(2, 1);
+            Vec2 step{0};
+            if (words.Has("step"))
+                if (const std::vector<float> n = words.Numbers("step", 2); !n.empty()) step = {n[0], n[1]};
+            const Values outside = values;
+            for (int y = 0; y < static_cast<int>(counts[1]); ++y)
+                for (int x = 0; x < static_cast<int>(counts[0]); ++x) {
+                    values["i"] = double(x);
+                    values["j"] = double(y);
+                    painter.Push();
+                    painter.Move(step * Vec2(x, counts[1] > 1 ? y : x));
+                    PaintOne(list[i], painter);
+                    painter.Pop();
+                }
+            values = outside;
+        }
+    }
+
+    void PaintOne(const Json& entry, Painter& painter) {
+        Words words(reader, values, entry);
+        words.Find("repeat"), words.Find("step");
+        if (words.Has("at"))
+            if (const std::vector<float> n = words.Numbers("at", 2); !n.empty()) painter.Move({n[0], n[1]});
+        painter.Turn(words.Number("turn", 0));
+        Color color;
+        words.ReadColor("color", color);
+        color.a *= words.Number("opacity", 1);
+
+        if (words.Has("text")) {
+            TextStyle style{.size = words.Number("height", 0.05f) / 0.7f, .color = color};
+            const std::string align = words.Word("align");
+            style.align = align == "left" ? TextAlign::Left : align == "right" ? TextAlign::Right : TextAlign::Center;
+            style.slant = words.Number("slant", 0);
+            style.spacing = words.Number("spacing", 0);
+            style.outline = words.Number("outline", 0);
+            words.ReadColor("outlineColor", style.outlineColor);
+            const float width = words.Number("fit", size.x);
+            painter.TextWithin(words.Word("text"), {0, 0}, width, style);
+        } else if (words.Has("paint")) {
+            PaintAll(*words.Find("paint"), painter);
+        } else {
+            Path path;
+            const float round = words.Number("round", 0);
+            const float line = words.Number("line", 0);  // above 0: only the outline, this thick
+            const auto numbers = [&](const char* key, std::size_t count) {
+                std::vector<float> n = words.Numbers(key, count);
+                n.resize(count, 0);
+                return n;
+            };
+            Rect bounds{0, 0, size.x, size.y};
+            if (words.Has("rect")) {
+                const auto n = numbers("rect", 4);
+                path.Add(bounds = {n[0], n[1], n[2], n[3]}, round);
+            } else if (words.Has("disc")) {
+                const auto n = numbers("disc", 3);
+                path.AddDisc({n[0], n[1]}, n[2]);
+                bounds = {n[0] - n[2], n[1] - n[2], 2 * n[2], 2 * n[2]};
+            } else if (words.Has("oval")) {
+                const auto n = numbers("oval", 4);
+                path.AddOval({n[0], n[1]}, {n[2], n[3]});
+                bounds = {n[0] - n[2], n[1] - n[3], 2 * n[2], 2 * n[3]};
+            } else if (words.Has("star")) {
+                const auto n = numbers("star", 3);
+                path.AddStar({n[0], n[1]}, n[2], static_cast<int>(words.Number("tips", 5)), words.Number("inner", 0.5f),
+                             round);
+            } else if (words.Has("polygon")) {
+                path.AddPolygon(words.Points<Vec2>("polygon"), round);
+            } else if (words.Has("stroke")) {
+                const std::vector<Vec2> points = words.Points<Vec2>("stroke");
+                for (std::size_t i = 0; i < points.size(); ++i) i == 0 ? path.Move(points[i]) : path.Line(points[i]);
+            } else if (words.Has("arc")) {
+                const auto n = numbers("arc", 5);
+                path.AddArc({n[0], n[1]}, n[2], n[3], n[4]);
+            } else {
+                return reader.Problem("expected rect, disc, oval, star, polygon, stroke, arc, text or paint");
+            }
+            Ink ink = color;
+            if (words.Has("below")) {  // blends downwards into a second colour
+                Color below;
+                words.ReadColor("below", below);
+                ink = Ink::Linear({0, bounds.y}, {0, bounds.y + bounds.height}, color, below);
+            }
+            if (line > 0) painter.Stroke(path, line, ink);
+            else painter.Fill(path, ink);
+        }
+        words.ComplainAboutTheRest();
+    }
+
+    DataReader& reader;
+    const Json& file;
+    Values values;
+    Vec2 size{0.1f, 0.1f};  // metres
+    float scale = 400;      // pixels per metre
+    Color ground;
+};
+
+/// The words of a print: of a file, or the name itself when it is written out in { }.
+Json Find(std::string_view name) {
+    if (name.starts_with('{')) return Json::parse(name);
+    const std::string file = "prints/" + std::string(name) + ".json";
+    try {
+        return ReadJson(DataFolder() / file);
+    } catch (const FileError& e) {
+        DataReader(file).Problem(e.what());
+        return Json{{"size", {0.1, 0.1}}, {"ground", "#888888"}};
+    }
+}
+
+std::string ShownName(std::string_view name) {
+    return name.starts_with('{') ? "a print inside a shape" : "prints/" + std::string(name) + ".json";
+}
+
+/// Lays a print onto the sheet, with its edges drawn out into the gap.
+void PaintInto(Picture& sheet, Int2 place, const Picture& print) {
+    for (int y = 0; y < print.height + 2 * gap; ++y)
+        for (int x = 0; x < print.width + 2 * gap; ++x)
+            std::memcpy(sheet.At(place.x + x, place.y + y),
+                        print.At(std::clamp(x - gap, 0, print.width - 1), std::clamp(y - gap, 0, print.height - 1)), 4);
+}
+
+Picture PaintSheet() {
+    Picture picture(sheetSize, sheetSize, Color{});
+    for (const auto& [name, place] : Kept().places) PaintInto(picture, place, Prints::Paint(name));
+    Kept().isPainted = true;
+    return picture;
+}
+
+const bool added = [] {
+    Image::AddSource("prints:",
+                     [](std::string_view name) { return name == "all" ? PaintSheet() : Prints::Paint(name); });
+    return true;
+}();
+
+}  // namespace
+
+Picture Prints::Paint(std::string_view name) {
+    const Json file = Find(name);
+    DataReader reader(ShownName(name));
+    return PrintReader(reader, file).Paint();
+}
+
+Rect Prints::Place(std::string_view name) {
+    Sheet& sheet = Kept();
+    const Json file = Find(name);
+    DataReader reader(ShownName(name));
+    const Int2 size = PrintReader(reader, file).Pixels();
+    auto found = sheet.places.find(name);
+    if (found == sheet.places.end()) {
+        const Int2 room = size + 2 * gap;
+        if (sheet.next.x + room.x > sheetSize) sheet.next = {0, sheet.next.y + sheet.rowHeight}, sheet.rowHeight = 0;
+        if (sheet.next.y + room.y > sheetSize || room.x > sheetSize) {
+            reader.Problem("there is no room left on the sheet of prints; give it fewer pixels");
+            return {0, 0, 0, 0};
+        }
+        found = sheet.places.emplace(name, sheet.next).first;
+        sheet.next.x += room.x;
+        sheet.rowHeight = std::max(sheet.rowHeight, room.y);
+        if (sheet.isPainted) {
+            const auto image = Image::Get(sheetImage);
+            PaintInto(image->picture, found->second, Paint(name));
+            image->Changed();
+        }
+    }
+    const auto share = [](int pixels) { return static_cast<float>(pixels) / sheetSize; };
+    return {share(found->second.x + gap), share(found->second.y + gap), share(size.x), share(size.y)};
+}
+
+Rect Prints::PlaceText(std::string_view text, Vec2 size, Color ink, Color ground) {
+    const float pixels = std::min(400.0f, 900 / std::max(size.x, size.y));  // large ones are seen from farther away
+    const Json line{
+        {"text", text}, {"at", {size.x / 2, size.y * 0.85f}}, {"height", size.y * 0.7f}, {"color", ink.ToHex()}};
+    const Json print{
+        {"size", {size.x, size.y}}, {"pixels", pixels}, {"ground", ground.ToHex()}, {"paint", Json::array({line})}};
+    return Place(print.dump());
+}
+
+void Prints::Clear() { Kept() = {}; }
+
+}  // namespace engine
