@@ -9,6 +9,7 @@
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/sound/Sound.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/time/Time.h"
 
@@ -54,6 +55,7 @@ void Run(const Options& options) {
     GraphicsSettings settings = GraphicsSettings::Current();
     settings.resolution = options.size;
     GraphicsSettings::Apply(settings);
+    Sound::Start();
     if (!Scenes::Load(options.scene)) throw FileError("The scene '" + options.scene + "' can't be loaded.");
 
     using Clock = std::chrono::steady_clock;
@@ -69,6 +71,7 @@ void Run(const Options& options) {
         window.Show();
     }
     Loop::Reset();
+    Sound::Stop();
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "engine/physics/physics.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
@@ -35,6 +36,7 @@ void Loop::RunFrame(float realSeconds) {
     Routines::RunFrame();
     world.RunLateFrame();
     world.Sweep();
+    Sound::RunFrame();
     Renderer::DrawFrame();
 
     Routines::RunEndOfFrame();
@@ -47,6 +49,7 @@ void Loop::Reset() {
     Routines::Clear();
     DelayedCalls::Clear();
     Tweens::Clear();
+    Sound::Clear();
     Time::Reset();
 }
 

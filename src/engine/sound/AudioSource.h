@@ -4,10 +4,10 @@
 #include "engine/sound/SoundClip.h"
 
 #include <memory>
-#include <vector>
 
 namespace engine {
 
+struct Placing;
 struct Voice;
 
 /// A place in the world, or none, that a sound comes from.
@@ -48,8 +48,10 @@ protected:
     void WhenDisabled() override;
 
 private:
+    friend class Voices;
+    Placing Here() const;
+
     std::shared_ptr<Voice> voice;
-    std::vector<std::weak_ptr<Voice>> once;
 
     BOOST_DESCRIBE_CLASS(AudioSource, (Component),
                          (clip, group, volume, pitch, loop, playOnStart, inWorld, pan, fullDistance, silentDistance,

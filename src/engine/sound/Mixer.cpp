@@ -1,0 +1,105 @@
+#include "engine/sound/Mixer.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/data/json.h"
+#include "engine/sound/MixerRules.h"
+#include "engine/sound/Recipes.h"
+#include "engine/sound/Voices.h"
+#include "engine/time/Time.h"
+
+#include <cmath>
+#include <memory>
+
+namespace engine {
+namespace {
+
+using Levels = std::map<std::string, float>;
+
+std::unique_ptr<const MixerRules> rules;
+std::string rulesFrom;  // the data folder
+Levels settings;        // of the player
+Levels from, to;        // the state that the mix leaves, and the one it goes to
+float blended = 1;      // share of the way
+float blendTime = 0;
+float steppedBack = 0;  // 0..1
+
+float Find(const Levels& levels, const std::string& group) {
+    const auto found = levels.find(group);
+    return found == levels.end() ? 0 : found->second;
+}
+float StateOf(const std::string& group) { return Lerp(Find(from, group), Find(to, group), blended); }
+
+}  // namespace
+
+const MixerRules& MixerRules::Get() {
+    if (const std::string& folder = DataFolder().native(); !rules || rulesFrom != folder) {
+        rulesFrom = folder;
+        auto read = std::make_unique<MixerRules>();
+        DataReader reader("sound/mixer.json");
+        try {
+            if (!synth::Recipes::Get().missing) ReadData(ReadJson(DataFolder() / "sound/mixer.json"), *read, reader);
+        } catch (const FileError& e) {
+            reader.Problem(e.what());
+        }
+        const auto check = [&](const std::string& place, const std::string& group) {
+            const DataReader::Inside inside(reader, place);
+            if (!read->groups.contains(group)) reader.Problem("there is no group '" + group + "'");
+        };
+        for (const auto& [state, levels] : read->states)
+            for (const auto& [group, level] : levels) check("states/" + state, group);
+        for (const std::string& group : read->stepBack.groups) check("stepBack", group);
+        rules = std::move(read);
+    }
+    return *rules;
+}
+
+bool Mixer::HasGroup(const std::string& group) {
+    return MixerRules::Get().groups.contains(group) || synth::Recipes::Get().missing;
+}
+
+void Mixer::SetVolume(const std::string& group, float decibels) {
+    if (!HasGroup(group)) return LogError("The mixer has no group '", group, "'");
+    settings[group] = decibels;
+}
+float Mixer::Volume(const std::string& group) { return Find(settings, group); }
+
+void Mixer::Blend(const std::string& state, float seconds) {
+    const auto& states = MixerRules::Get().states;
+    const auto found = states.find(state);
+    if (found == states.end()) return LogError("The mixer has no state '", state, "'");
+    Levels now;
+    for (const auto& [group, level] : MixerRules::Get().groups) now[group] = StateOf(group);
+    from = std::move(now);
+    to = found->second;
+    blended = seconds > 0 ? 0 : 1;
+    blendTime = seconds;
+}
+
+void Mixer::PauseAll(bool pause) { Voices::allPaused = pause; }
+
+float Mixer::Factor(const std::string& group) {
+    const MixerRules& r = MixerRules::Get();
+    float level = Find(r.groups, group) + Find(settings, group) + StateOf(group);
+    if (steppedBack > 0 && MixerRules::Holds(r.stepBack.groups, group)) level += r.stepBack.by * steppedBack;
+    return level <= -80 ? 0 : std::pow(10.0f, level / 20);
+}
+
+void Mixer::RunFrame(bool greatMoment) {
+    if (blended < 1) blended = std::min(blended + Time::realDelta / blendTime, 1.0f);
+    const MixerRules::StepBack& back = MixerRules::Get().stepBack;
+    const float time = std::max(greatMoment ? back.fall : back.rise, 1e-3f);
+    steppedBack = MoveTowards(steppedBack, greatMoment ? 1.0f : 0.0f, Time::realDelta / time);
+}
+
+void Mixer::Clear() {
+    settings.clear();
+    from.clear();
+    to.clear();
+    blended = 1;
+    steppedBack = 0;
+    masterVolume = 1;
+}
+
+}  // namespace engine

@@ -1,0 +1,112 @@
+#include "engine/sound/SoundBank.h"
+
+#include "engine/base/log.h"
+
+#include <algorithm>
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <thread>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+namespace {
+
+const std::string music = "music/";
+
+struct Clip {
+    std::string name;
+    int variant;
+    int turn;  // lower ones are built first
+    synth::Pcm pcm;
+    std::atomic<bool> ready = false;
+};
+std::vector<std::unique_ptr<Clip>> clips;
+std::unordered_map<std::string, std::vector<Clip*>> byName;
+std::vector<std::thread> builders;
+std::atomic<std::size_t> next = 0, built = 0;
+std::atomic<bool> stopping = false;
+
+/// What the player meets first: the menu, then the shop, then the rest of the day.
+int Turn(const std::string& name) {
+    constexpr const char* order[]{"ui/", "music/title", "step/", "shop/", "goods/", "till/", "place/", "music/radio_1"};
+    for (int i = 0; i < static_cast<int>(std::size(order)); ++i)
+        if (name.starts_with(order[i])) return i;
+    return name.starts_with(music) ? 101 : 100;
+}
+
+void Build(const synth::Recipes& recipes) {
+    for (std::size_t i; !stopping && (i = next++) < clips.size();) {
+        Clip& clip = *clips[i];
+        try {
+            clip.pcm = clip.name.starts_with(music) ? synth::MakeSong(recipes, clip.name.substr(music.size()))
+                                                    : synth::MakeEffect(recipes, clip.name, clip.variant);
+        } catch (const std::exception& e) {
+            LogError("The sound '", clip.name, "' stays silent: ", e.what());
+        }
+        clip.ready = true;
+        ++built;
+    }
+}
+
+}  // namespace
+
+void SoundBank::Start() {
+    Stop();
+    const synth::Recipes& recipes = synth::Recipes::Get();
+    const auto add = [](const std::string& name, int variant) {
+        clips.push_back(std::make_unique<Clip>(name, variant, Turn(name)));
+        byName[name].push_back(clips.back().get());
+    };
+    for (const auto& [name, effect] : recipes.effects.sounds)
+        for (int variant = 0; variant < effect.variants; ++variant) add(name, variant);
+    for (const auto& [name, song] : recipes.music.songs) add(music + name, 0);
+    std::stable_sort(clips.begin(), clips.end(), [](const auto& a, const auto& b) { return a->turn < b->turn; });
+    // One core stays free for the game, which is starting at the same time.
+    const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 9u) - 1;
+    for (unsigned i = 0; i < threads; ++i) builders.emplace_back(Build, std::cref(recipes));
+}
+
+void SoundBank::Stop() {
+    stopping = true;
+    for (std::thread& builder : builders) builder.join();
+    builders.clear();
+    byName.clear();
+    clips.clear();
+    next = built = 0;
+    stopping = false;
+}
+
+bool SoundBank::Has(const std::string& name) {
+    const synth::Recipes& recipes = synth::Recipes::Get();
+    if (recipes.missing) return true;
+    return name.starts_with(music) ? recipes.music.songs.contains(name.substr(music.size()))
+                                   : recipes.effects.sounds.contains(name);
+}
+
+int SoundBank::Variants(const std::string& name) {
+    const auto& sounds = synth::Recipes::Get().effects.sounds;
+    const auto found = sounds.find(name);
+    return found == sounds.end() ? 1 : std::max(found->second.variants, 1);
+}
+
+const synth::Pcm* SoundBank::Find(const std::string& name, int variant) {
+    const auto found = byName.find(name);
+    if (found == byName.end() || variant >= static_cast<int>(found->second.size())) return nullptr;
+    const Clip& clip = *found->second[static_cast<std::size_t>(variant)];
+    return clip.ready ? &clip.pcm : nullptr;
+}
+
+float SoundBank::Length(const std::string& name) {
+    if (!Has(name)) return 0;
+    if (const synth::Pcm* pcm = Find(name, 0)) return pcm->Length();
+    const synth::Recipes& recipes = synth::Recipes::Get();
+    if (recipes.missing) return 1;
+    return name.starts_with(music) ? synth::SongLength(recipes, name.substr(music.size()))
+                                   : synth::EffectLength(recipes, name);
+}
+
+bool SoundBank::IsComplete() { return built == clips.size(); }
+
+}  // namespace engine
