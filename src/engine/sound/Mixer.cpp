@@ -9,6 +9,8 @@
 #include "engine/sound/Voices.h"
 #include "engine/time/Time.h"
 
+#include <nlohmann/json.hpp>
+
 #include <cmath>
 #include <memory>
 

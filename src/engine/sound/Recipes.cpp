@@ -5,6 +5,8 @@
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <cmath>
 #include <memory>
