@@ -16,7 +16,7 @@ const GraphicsSettings& GraphicsSettings::Current() { return current; }
 void GraphicsSettings::Apply(const GraphicsSettings& settings) {
     const GraphicsSettings before = current;
     current = settings;
-    current.resolution = glm::clamp(settings.resolution, Int2(320, 240), Int2(7680, 4320));
+    current.resolution = glm::clamp(settings.resolution, Int2(16), Int2(16384));
     current.frameCap = std::clamp(settings.frameCap, 0, 1000);
     current.renderScale = std::clamp(settings.renderScale, 0.25f, 2.0f);
     current.shadowSize = std::clamp(settings.shadowSize, 256, 8192);

@@ -158,6 +158,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
     glEnable(GL_CULL_FACE);
     glDisable(GL_SCISSOR_TEST);
 
+    report = {0, 0, Scenery::Get().BakeProgress()};
     const GraphicsSettings& settings = GraphicsSettings::Current();
     std::optional<View> first;
     if (backdrop == Backdrop::Live) {
@@ -298,6 +299,8 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         return key(a) < key(b);
     });
 
+    report.calls += static_cast<int>(calls.size());
+    for (const DrawCall& call : calls) report.triangles += static_cast<int>(call.count / 3);
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
     const auto firstClear = std::find_if(calls.begin(), calls.end(), [&](const DrawCall& c) { return rank(c) > 0; });

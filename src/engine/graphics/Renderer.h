@@ -7,6 +7,12 @@ namespace engine {
 
 struct Picture;
 
+/// What a frame sent to the card, and how much of the baked light was ready, 0..1.
+struct FrameReport {
+    int calls = 0, triangles = 0;
+    float light = 1;
+};
+
 /// Draws the frame: for each camera the world, then whatever listens here, then the interface over everything. Without
 /// a window it does nothing.
 class Renderer {
@@ -31,11 +37,16 @@ public:
     /// For Camera::TakePicture.
     static Picture TakePicture(const Camera& camera, Int2 size);
 
+    static const FrameReport& LastFrame() { return report; }
+
     static void DrawFrame();  // for the frame loop
     /// Frees what is on the card; the window closes.
     static void ForgetCard();
 
     class Card;
+
+private:
+    static inline FrameReport report;
 };
 
 }  // namespace engine

@@ -1,0 +1,196 @@
+#include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Model.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/ScreenEffects.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Window.h"
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+namespace engine {
+namespace {
+
+std::shared_ptr<const Mesh> Cube(float size = 1) {
+    auto mesh = std::make_shared<Mesh>();
+    for (const Vec3 n : {right, -right, up, -up, forward, -forward}) {
+        const Vec3 a = Vec3(n.y, n.z, n.x), b = glm::cross(n, a);
+        const auto first = static_cast<std::uint32_t>(mesh->vertices.size());
+        for (const Vec2 side : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
+            Vertex v;
+            v.position = (n + a * side.x + b * side.y) * (size / 2);
+            v.normal = n;
+            mesh->vertices.push_back(v);
+        }
+        for (const std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) mesh->indices.push_back(first + i);
+    }
+    mesh->parts = {{"", 0, static_cast<std::uint32_t>(mesh->indices.size())}};
+    return mesh;
+}
+
+/// Draws into memory: no display is needed.
+class DrawTest : public TestWorld {
+protected:
+    static constexpr int side = 64;
+
+    static void SetUpTestSuite() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        // Stays open until the program ends: closing unloads the driver, whose own memory then looks lost.
+        static Window& window = *new Window("Test", Int2(side, side));
+        ASSERT_EQ(Window::Get(), &window);
+    }
+    static void TearDownTestSuite() { Renderer::ForgetCard(); }
+
+    DrawTest() {
+        GraphicsSettings::Apply({.resolution = {side, side}});
+        camera = &CreateObject("Eye").AddComponent<Camera>();
+        camera->clear = ClearMode::Color;
+        camera->fieldOfView = 90;
+        camera->GetTransform().SetPosition({0, 0, -5});
+    }
+
+    Model& AddCube(Vec3 place, Color color) {
+        SceneObject& object = CreateObject("Cube");
+        object.GetTransform().SetPosition(place);
+        Model& model = object.AddComponent<Model>();
+        model.SetMesh(Cube(2));
+        model.SetColor(color);
+        return model;
+    }
+
+    /// What stands out at a place of the picture, 0..1 from the lower left: "red", "green", "blue", "white", "" for
+    /// nothing at all.
+    static std::string At(const Picture& picture, float x, float y) {
+        const std::uint8_t* p = picture.At(int(x * float(picture.width)), int((1 - y) * float(picture.height)));
+        if (p[3] < 128) return "";
+        const int most = std::max({p[0], p[1], p[2]}), least = std::min({p[0], p[1], p[2]});
+        if (most - least < 60) return most > 150 ? "white" : "dark";
+        return p[0] == most ? "red" : p[1] == most ? "green" : "blue";
+    }
+    std::string Seen(float x = 0.5f, float y = 0.5f) const { return At(camera->TakePicture(side, side), x, y); }
+
+    Ref<Camera> camera;
+};
+
+constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+
+TEST_F(DrawTest, ThingsAreWhereTheyStand) {
+    AddCube({3, 0, 0}, red);
+    AddCube({0, 3, 0}, green);
+    AddCube({0, 0, 9}, red);
+    AddCube({0, 0, 3}, blue);  // before the red one
+    for (const bool rested : {false, true}) {
+        if (rested) RunSeconds(1);
+        const Picture picture = camera->TakePicture(side, side);
+        EXPECT_EQ(At(picture, 0.80f, 0.5f), "red") << rested;
+        EXPECT_EQ(At(picture, 0.5f, 0.80f), "green") << rested;
+        EXPECT_EQ(At(picture, 0.5f, 0.5f), "blue") << rested;
+        EXPECT_EQ(At(picture, 0.2f, 0.2f), "") << rested;
+        EXPECT_EQ(camera->WorldToScreen({3, 0, 0}).x, 0.8f * side);
+    }
+}
+
+TEST_F(DrawTest, EveryChangeShowsAtOnce) {
+    Model& model = AddCube({0, 0, 0}, red);
+    SceneObject& object = model.Object();
+    Material shared;
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"green", [&] { model.SetColor(green), model.OwnMaterial(0).SetImage(nullptr); }},
+        {"blue", [&] { model.SetColor({}), model.OwnMaterial(0).SetColor(blue); }},
+        {"red", [&] { model.CoverWith(&shared), shared.SetColor(red); }},
+        {"green", [&] { shared.SetColor(green); }},
+        {"blue", [&] { model.CoverWith(nullptr); }},
+        {"red",
+         [&] { model.OwnMaterial(0).SetImage(Image::Make(Picture(4, 4, red))), model.OwnMaterial(0).SetColor({}); }},
+        {"",
+         [&] {
+             object.GetTransform().SetPosition({0, 9, 0});
+         }},
+        {"red",
+         [&] {
+             object.GetTransform().SetPosition({0, 0, 0});
+         }},
+        {"", [&] { object.SetLayer(5), camera->layers = LayerMask::All().Without(LayerMask::Of(5)); }},
+        {"red", [&] { object.SetLayer(0); }},
+        {"", [&] { object.SetActive(false); }},
+        {"red", [&] { object.SetActive(true); }},
+        {"", [&] { Destroy(&object), RunFrames(1); }},
+    };
+    for (const bool rested : {false, true})
+        for (std::size_t i = 0; i < std::size(changes) - (rested ? 0 : 1); i++) {
+            changes[i].second();
+            EXPECT_EQ(Seen(), changes[i].first) << "change " << i << (rested ? " of a resting thing" : "");
+            if (rested) RunSeconds(0.5f);
+        }
+}
+
+TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
+    AddCube({0, 0, 0}, red);
+    AddCube({0, 0, 3}, blue).Object().SetLayer(5);
+    Camera& second = CreateObject("Second eye").AddComponent<Camera>();
+    second.GetTransform().SetPosition({0, 0, -5});
+    second.order = 1;
+    second.clear = ClearMode::Depth;
+    second.layers = LayerMask::Of(5);
+    camera->layers = LayerMask::Of(0);
+    RunFrames(1);
+    EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), "blue");  // although it is farther away
+    EXPECT_EQ(Camera::Main(), camera.Get());
+
+    second.target = Image::MakeTarget(32, 32);
+    second.clear = ClearMode::Color;
+    RunFrames(1);
+    EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), "red");
+    EXPECT_EQ(At(second.target->Read(), 0.5f, 0.5f), "blue");
+    EXPECT_EQ(At(second.target->Read(), 0.1f, 0.1f), "");
+}
+
+TEST_F(DrawTest, OutlinesRunRoundThings) {
+    AddCube({0, 0, 0}, red).SetOutline(green, 16);  // its front fills 0.375 to 0.625
+    const auto seen = [&](float x) { return At(camera->TakePicture(360, 360), x, 0.5f); };
+    EXPECT_EQ(seen(0.50f), "red");
+    EXPECT_EQ(seen(0.64f), "green");
+    EXPECT_EQ(seen(0.70f), "");
+    AddCube({1.6f, 0, -2}, blue);  // hides its right side
+    EXPECT_EQ(seen(0.64f), "blue");
+    EXPECT_EQ(seen(0.36f), "green");
+}
+
+TEST_F(DrawTest, EverySettingWorksWhileItRuns) {
+    AddCube({0, 0, 0}, red);
+    CreateObject("Light").AddComponent<MovingLight>();
+    ScreenEffects& effects = CreateObject("Effects").AddComponent<ScreenEffects>();
+    const std::function<void(GraphicsSettings&)> changes[] = {
+        [](auto& s) { s.smoothing = Smoothing::Samples4; },
+        [](auto& s) { s.smoothing = Smoothing::Off; },
+        [](auto& s) { s.shadows = ShadowKind::Hard, s.shadowSize = 512; },
+        [](auto& s) { s.shadows = ShadowKind::None; },
+        [](auto& s) { s.renderScale = 0.5f; },
+        [](auto& s) { s.textureReduction = 2; },
+        [](auto& s) { s.brightness = 1; },
+        [](auto& s) {
+            s.resolution = {96, 80};
+        },
+        [&](auto&) { effects.blur = 0.2f, effects.vignette = 0.5f, effects.colorFringe = 0.5f; },
+        [&](auto&) { effects.focusBlur = 1, effects.focus = 4; },
+    };
+    for (const auto& change : changes) {
+        GraphicsSettings settings = GraphicsSettings::Current();
+        change(settings);
+        GraphicsSettings::Apply(settings);
+        RunFrames(1);
+        const Picture picture = Renderer::Screenshot();
+        EXPECT_EQ(Int2(picture.width, picture.height), settings.resolution);
+        EXPECT_EQ(At(picture, 0.5f, 0.5f), "red") << "change " << &change - changes;
+    }
+    effects.saturation = -1;
+    RunFrames(1);
+    EXPECT_THAT(At(Renderer::Screenshot(), 0.5f, 0.5f), testing::AnyOf("white", "dark"));
+}
+
+}  // namespace
+}  // namespace engine
