@@ -38,6 +38,7 @@ void SceneObject::SetActive(bool on) {
 
 void SceneObject::SetLayer(int newLayer, bool withChildren) {
     layer = newLayer;
+    ++transform->version;
     transform->NoteChange();
     if (withChildren)
         for (SceneObject* child : ChildObjects()) child->SetLayer(newLayer, true);

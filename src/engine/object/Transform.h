@@ -43,7 +43,7 @@ public:
     Vec3 PointToLocal(Vec3 world) const { return TransformPoint(ToLocal(), world); }
     Vec3 DirectionToWorld(Vec3 local) const { return Rotation() * local; }  // keeps its length
     Vec3 DirectionToLocal(Vec3 world) const { return glm::inverse(Rotation()) * world; }
-    /// Rises whenever the object or a parent of it was moved since ToWorld was last read.
+    /// Rises whenever the object or a parent of it was moved since ToWorld was last read, or its layer changed.
     unsigned Version() const { return version; }
 
     // For the physics, which keeps a copy of places and layers. While watched, an object that was moved or changed its
