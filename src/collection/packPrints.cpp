@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <map>
 #include <thread>
 
 namespace collection {
@@ -146,10 +147,20 @@ Picture PaintPacks() {
 Picture PaintSingleCard(std::string_view id) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) throw std::runtime_error("there is no toy car '" + std::string(id) + "'");
-    Picture picture(480, 684);
+    constexpr int width = 480, height = 684;
+    constexpr float scale = width / cardSize.x;
+    // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
+    static std::map<std::string, Picture> grounds;
+    const Series& series = ToyCars::AllSeries()[car->series];
+    const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
+    if (isNew) {
+        Painter p(ground->second);
+        p.Scale(scale);
+        PaintSeriesCard(p, series);
+    }
+    Picture picture = ground->second;
     Painter p(picture);
-    p.Scale(480 / cardSize.x);
-    PaintSeriesCard(p, ToyCars::AllSeries()[car->series]);
+    p.Scale(scale);
     PaintCarOnCard(p, *car);
     return picture;
 }

@@ -20,7 +20,8 @@ namespace {
 using namespace engine;
 
 constexpr float millimetre = 0.001f;
-const Color cardboard = Color::Hex(0xEADCC4), kraft = Color::Hex(0xD8AE7C), darkKraft = Color::Hex(0xA87F52);
+const Color cardboard = Color::Hex(0xEADCC4), kraft = Color::Hex(0xD8AE7C), paleKraft = Color::Hex(0xEDC391),
+            darkKraft = Color::Hex(0xB98B5A);
 
 /// A flat sheet in mm, seen from the front; the print covers 160 x 228.
 void AddSheet(Mesh& mesh, const std::string& slot, const std::vector<Vec2>& outline, Rect print, const Finish& finish,
@@ -60,27 +61,46 @@ std::vector<Vec2> CardOutline(const Series& series, int cornerPieces) {
     return outline;
 }
 
-/// The clear hood over a car; `size` in mm.
+/// The clear hood over a car, from its foot; `size` in mm. One sees it by the light on its edges.
 Mesh BuildBlister(Vec3 size) {
-    const Coat plastic{{1, 1, 1, 0.10f}, {1, 0, 0.95f, 0}}, light{{1, 1, 1, 0.55f}, {0, 0, 0, 0}};
+    const auto plastic = [](float opacity) { return Coat{{1, 1, 1, opacity}, {1, 0, 0.9f, 0}}; };
+    const Coat front = plastic(0.04f), side = plastic(0.13f), edge = plastic(0.42f), light{{1, 1, 1, 0.75f}, {}};
+    constexpr float round = 3.5f;
+    // Here x is to the viewer's right and z towards him.
+    const auto outline = [&](float z, float in) {
+        std::vector<Vec3> points;
+        for (int i = 0; i < 12; i++) {
+            const float turn = 2 * pi * float(i / 3) / 4 + pi / 4 * float(i % 3);
+            const Vec2 middle((i / 3 + 1) / 2 % 2 ? -1 : 1, i / 6 ? -1 : 1), corner(std::cos(turn), std::sin(turn));
+            const Vec2 p = middle * (Vec2(size.x, size.y) / 2.0f - 5.0f) + corner * (5 - in);
+            points.push_back({p.x, p.y + size.y / 2, z});
+        }
+        return points;
+    };
+    const std::vector<Vec3> foot = outline(0, 0), shoulder = outline(size.z - round, 0), lid = outline(size.z, round);
     FaceBuilder faces;
-    // Built lying on its back, so that the rounded edges of its top look to the front.
-    AddBox(faces, {0, size.z / 2, 0}, {size.x, size.z, size.y}, 4, 0, plastic, {});
+    for (std::size_t i = 0; i < foot.size(); i++) {
+        const std::size_t next = (i + 1) % foot.size();
+        faces.Quad(foot[i], foot[next], shoulder[next], shoulder[i], side);
+        faces.Quad(shoulder[i], shoulder[next], lid[next], lid[i], edge);
+    }
+    faces.Fan(lid, front);
     faces.BeginPart();
-    const float left = size.x / 2 - 7, low = size.y / 2, front = size.z + 0.2f;
-    const auto streak = [&](Vec3 a, Vec3 b, Vec3 across) { faces.Quad(a, b, b + across, a + across, light); };
-    streak({-left, front, -low + 6}, {-left, front, -low + 6.8f}, {2 * left, 0, 0});
-    streak({-left - 1.5f, front, -low + 9}, {-left - 1.5f, front, low - 16}, {0.7f, 0, 0});
-    Mesh mesh;
-    mesh.Append(faces.ToMesh(0), Compose({}, FromEuler({90, 0, 0}), Vec3(1)));
-    return mesh;
+    const auto streak = [&](Vec2 from, Vec2 length, float z) {
+        faces.Quad({from, z}, {from.x + length.x, from.y, z}, {from + length, z}, {from.x, from.y + length.y, z},
+                   light);
+    };
+    streak({-size.x / 2 + 9, size.y - 6.5f}, {size.x - 18, 1.1f}, size.z + 0.1f);
+    streak({-size.x / 2 + 6, 8}, {0.9f, size.y * 0.45f}, size.z + 0.1f);
+    return faces.ToMesh(0);
 }
 
 std::optional<Mesh> Pack(std::string_view id, Detail detail) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) return std::nullopt;
     const Series& series = ToyCars::AllSeries()[car->series];
-    const Finish& finish = ToyCars::Rarities()[car->rarity].card;
+    const Finish& print = ToyCars::Rarities()[car->rarity].card;
+    const Finish finish{0.3f * print.coat, 0.4f * print.metal, 0.65f, 0};
     constexpr float half = cardSize.x / 2, shoulder = cardSize.y - cardShoulder;
     Mesh mesh;
     if (detail == Detail::Far) {
@@ -101,8 +121,9 @@ std::optional<Mesh> Pack(std::string_view id, Detail detail) {
     constexpr float air = 1 * millimetre, floor = carFloor * millimetre;
     mesh.Append(toy, Compose({bounds.Center().x, floor, air + size.z / 2 + bounds.Center().z}, FromEuler({0, 180, 0}),
                              Vec3(1)));
-    const Vec3 hood = size / millimetre + Vec3(10, 7 + 2.7f, 5);
-    mesh.Append(BuildBlister(hood), Compose({0, floor + (hood.y / 2 - 2.7f) * millimetre, 0}, noTurn, Vec3(1)));
+    constexpr float below = 2.7f;
+    const Vec3 hood = size / millimetre + Vec3(10, 7 + below, 5);
+    mesh.Append(BuildBlister(hood), Compose({0, floor - below * millimetre, 0}, FromEuler({0, 180, 0}), Vec3(1)));
     return mesh;
 }
 
@@ -151,7 +172,8 @@ Mesh BuildOpenCarton(Detail detail) {
         Surface outside, inside;
         outside.slot = "packs:carton";
         if (print) outside.print = *print;
-        inside.color = darkKraft;
+        else builder.surface.color = paleKraft;  // a flap
+        inside.color = print ? darkKraft : paleKraft;
         MeshBuilder::BoxOptions options;
         options.surfaces[MeshBuilder::Back] = &inside;
         if (print) options.surfaces[MeshBuilder::Front] = &outside;

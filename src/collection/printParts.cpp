@@ -1,5 +1,7 @@
 #include "collection/printParts.h"
 
+#include "engine/text/Font.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -142,13 +144,20 @@ void PaintGlow(Painter& p, Vec2 middle, float radius) {
 
 /// The series' name, as on everything that belongs to it.
 void PaintTitle(Painter& p, const std::string& text, Vec2 at, float size, float room, Color edge) {
-    TextStyle style{.size = size,
-                    .color = printCream,
-                    .align = TextAlign::Center,
-                    .outline = size * 0.085f,
-                    .outlineColor = edge,
-                    .slant = 0.18f};
-    p.TextWithin(text, at + Vec2(-size * 0.06f, 0), room, style);
+    TextStyle style{.size = size, .align = TextAlign::Center, .slant = 0.18f};
+    const float needed = Fonts::Width(text, size);
+    if (needed > room) style.size *= room / needed;
+    at.x -= style.size * 0.06f;  // half of what the slant adds
+    // The letters are thickened by an edge of their own colour.
+    const float bold = 0.013f * style.size;
+    style.color = edge;
+    style.outlineColor = edge;
+    style.outline = bold + 0.08f * style.size;
+    p.Text(text, at, style);
+    style.color = printCream;
+    style.outlineColor = printCream;
+    style.outline = bold;
+    p.Text(text, at, style);
 }
 
 }  // namespace collection

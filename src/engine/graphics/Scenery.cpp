@@ -19,6 +19,8 @@ constexpr float indoorCell = 3, outdoorCell = 7;  // metres
 constexpr float farOutdoors = 12, farFromInside = 8;
 /// Small polished things mirror per pixel when the eye is nearer than this.
 constexpr float closeLook = 3.5f;
+/// Cars and packs show their finest version nearer than this.
+constexpr float beforeTheEyes = 0.9f;
 constexpr float smallSize = 0.7f;
 constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shadow of the sun
 constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged
@@ -100,6 +102,7 @@ void Scenery::TakeOut(Entry& entry) {
         cell.buffer.UpdateIndices(cell.runs[range.run].first + range.first, std::vector<std::uint32_t>(range.count));
     if (entry.model->castsShadow && Largest(entry.bounds.Size()) >= smallestCaster) shadowChanged = true;
     entry.ranges.clear();
+    entry.isClose = false;
 }
 
 /// Where it stands now, and what reaches it there.
@@ -110,6 +113,7 @@ void Scenery::Place(Entry& entry) {
     if (entry.bounds.Empty()) entry.bounds.Include(entry.transform->Position());
     entry.room = Room::At(entry.bounds.Center());
     entry.light = LightAt(entry.bounds.Center());
+    entry.isFine = !entry.model->made && Shapes::HasFinest(entry.model->Shape());
     entry.worn.clear();
     for (int slot = 0; slot < entry.model->SlotCount(); slot++) {
         Material& material = entry.model->GetMaterial(slot);
@@ -197,8 +201,33 @@ void Scenery::RunFrame() {
     }
     std::erase_if(cells, [](const auto& cell) { return cell->members.empty(); });
     moving.clear();
-    for (std::size_t i = 0; i < entries.size(); i++)
-        if (entries[i].model && !entries[i].merged) moving.push_back(static_cast<int>(i));
+    const Camera* camera = Camera::Main();
+    bool isFirst = true;  // the finest version may have to be built: one in each frame
+    for (std::size_t i = 0; i < entries.size(); i++) {
+        Entry& entry = entries[i];
+        if (!entry.model) continue;
+        if (entry.merged && entry.isFine) {
+            const float reach = entry.isClose ? beforeTheEyes * 1.1f : beforeTheEyes;
+            const bool close = camera && Distance(entry.bounds, camera->GetTransform().Position()) < reach;
+            if (close == entry.isClose || !close || std::exchange(isFirst, false)) ShowClose(entry, close);
+        }
+        if (!entry.merged || entry.isClose) moving.push_back(static_cast<int>(i));
+    }
+}
+
+void Scenery::ShowClose(Entry& entry, bool close) {
+    if (entry.isClose == close) return;
+    entry.isClose = close;
+    std::size_t at = 0;
+    for (const Range& range : entry.ranges) {
+        const Batch::Run& run = entry.cell->runs[range.run];
+        const std::vector<std::uint32_t> blank(range.count);
+        const auto own = std::span(entry.indices).subspan(at, range.count);
+        if (!(run.surface.traits & Caster))
+            entry.cell->buffer.UpdateIndices(run.first + range.first,
+                                             close ? std::span<const std::uint32_t>(blank) : own);
+        at += range.count;
+    }
 }
 
 void Scenery::Merge(Cell& cell) {
@@ -221,6 +250,13 @@ void Scenery::Merge(Cell& cell) {
             Write(entry, detail, to);
         }
         entry.merged = true;
+        entry.isClose = false;
+        entry.indices.clear();
+        if (entry.isFine)
+            for (const Range& range : entry.ranges) {
+                const auto from = batch.runs[range.run].indices.begin() + range.first;
+                entry.indices.insert(entry.indices.end(), from, from + range.count);
+            }
         cell.bounds.Include(entry.bounds);
         cell.layers |= 1u << entry.layer;
     }
@@ -362,7 +398,8 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
         const float distance = Distance(entry.bounds, view.eye);
         const bool far = distance > farOutdoors;
         if (far && entry.model->onlyNear) continue;
-        const Detail detail = far ? Detail::Far : Detail::Near;
+        const bool close = entry.isFine && distance < beforeTheEyes * 1.1f;
+        const Detail detail = far ? Detail::Far : close ? Detail::Hand : Detail::Near;
         const auto light = entry.baked >= 0 ? bake->Light(entry.baked, detail) : nullptr;
         Writing to{live, nullptr, light.get(), far, true};
         Write(entry, detail, to);

@@ -60,6 +60,10 @@ private:
         Cell* cell = nullptr;  // in which it is merged, or is to be
         bool merged = false;
         std::vector<Range> ranges;  // its triangles in the cell
+        /// Before the eyes some things show their finest version, drawn anew in each frame. Meanwhile their triangles
+        /// in the cell are blank; these are the indices to put back.
+        bool isFine = false, isClose = false;
+        std::vector<std::uint32_t> indices;
         std::vector<std::pair<Ref<Material>, unsigned>> worn;
         int baked = -1;     // its number in Bake
         std::string shape;  // as it was baked
@@ -82,6 +86,7 @@ private:
     void Place(Entry& entry);
     void TakeOut(Entry& entry);
     void Merge(Cell& cell);
+    void ShowClose(Entry& entry, bool close);
     void Write(const Entry& entry, Detail detail, Writing& to) const;
     void RunBake();
 

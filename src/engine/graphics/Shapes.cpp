@@ -153,6 +153,11 @@ std::shared_ptr<const std::vector<Solid>> Shapes::Solids(std::string_view name) 
 
 bool Shapes::Exists(std::string_view name) { return Build(name, Detail::Near) != nullptr; }
 
+bool Shapes::HasFinest(std::string_view name) {
+    const std::size_t colon = name.find(':');
+    return colon != std::string_view::npos && Sources().contains(name.substr(0, colon));
+}
+
 bool Shapes::AddSource(std::string prefix, Source build) {
     Sources()[std::move(prefix)] = std::move(build);
     return true;

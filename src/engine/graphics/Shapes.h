@@ -42,6 +42,8 @@ public:
     /// The bodies inside a shape; of one from a source, the box around it.
     static std::shared_ptr<const std::vector<Solid>> Solids(std::string_view name);
     static bool Exists(std::string_view name);
+    /// Whether there is more to see from nearby: files know no Hand version, sources do.
+    static bool HasFinest(std::string_view name);
 
     /// Builds the shape called `name` (without the prefix), or gives nothing when there is none.
     using Source = std::function<std::optional<Mesh>(std::string_view name, Detail detail)>;
