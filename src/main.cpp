@@ -71,7 +71,6 @@ void Run(const Options& options) {
         window.Show();
     }
     Loop::Reset();
-    Sound::Stop();
 }
 
 }  // namespace
@@ -79,11 +78,13 @@ void Run(const Options& options) {
 int main(int count, char** words) {
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) return 2;
+    int result = 0;
     try {
         Run(*options);
     } catch (const std::exception& e) {
         LogError(e.what());
-        return 1;
+        result = 1;
     }
-    return 0;
+    Sound::Stop();
+    return result;
 }

@@ -27,6 +27,9 @@ std::unordered_map<std::string, std::vector<Clip*>> byName;
 std::vector<std::thread> builders;
 std::atomic<std::size_t> next = 0, built = 0;
 std::atomic<bool> stopping = false;
+struct AtExit {
+    ~AtExit() { SoundBank::Stop(); }
+} atExit;  // the program may end without having stopped the sound
 
 /// What the player meets first: the menu, then the shop, then the rest of the day.
 int Turn(const std::string& name) {

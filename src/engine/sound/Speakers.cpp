@@ -10,10 +10,14 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdlib>
+#include <string_view>
 #include <unordered_map>
 
 namespace engine {
@@ -44,6 +48,21 @@ ALuint BufferOf(const synth::Pcm& pcm) {
     return buffer;
 }
 
+/// The libraries below print a dozen lines where there is no device; ours says it in one. Whoever looks for a fault in
+/// them sets ALSOFT_LOGLEVEL and sees them all.
+ALCdevice* OpenQuietly() {
+    const int usual = std::getenv("ALSOFT_LOGLEVEL") ? -1 : dup(STDERR_FILENO);
+    const int nowhere = usual >= 0 ? open("/dev/null", O_WRONLY | O_CLOEXEC) : -1;
+    if (nowhere >= 0) dup2(nowhere, STDERR_FILENO);
+    ALCdevice* opened = alcOpenDevice(nullptr);
+    if (nowhere >= 0) {
+        dup2(usual, STDERR_FILENO);
+        close(nowhere);
+    }
+    if (usual >= 0) close(usual);
+    return opened;
+}
+
 void Apply(Channel& channel, const Voice& voice) {
     const ALuint source = channel.source;
     alSourcef(source, AL_GAIN, std::clamp(voice.level, 0.0f, 1.0f));
@@ -51,6 +70,9 @@ void Apply(Channel& channel, const Voice& voice) {
     alSourcei(source, AL_LOOPING, voice.placing.loop);
     // OpenAL looks along -z.
     alSource3f(source, AL_POSITION, voice.direction.x, voice.direction.y, -voice.direction.z);
+    // Everything has some width: a sound from the side reaches the other ear, too, and none jumps as one walks past.
+    alSourcef(source, AL_SOURCE_RADIUS,
+              voice.placing.inWorld ? std::max(0.7f * glm::length(voice.direction), 0.3f) : 0);
     if (!filters) return;
     // The filter is a shelf above 5 kHz whose depth moves its bend: this depth puts the bend at the wanted frequency.
     const float bend = voice.placing.lowPass > 0 ? voice.placing.lowPass / 5376 : 1;
@@ -64,7 +86,13 @@ bool Speakers::AreOpen() { return context != nullptr; }
 
 bool Speakers::Open() {
     if (context) return true;
-    device = alcOpenDevice(nullptr);
+    device = OpenQuietly();
+    // The library's stand-in for a missing device; building sounds for it would be wasted, except when it is asked for.
+    if (device && std::string_view(alcGetString(device, ALC_DEVICE_SPECIFIER)) == "No Output" &&
+        !std::getenv("ALSOFT_DRIVERS")) {
+        alcCloseDevice(device);
+        device = nullptr;
+    }
     context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (!context || !alcMakeContextCurrent(context)) {
         LogWarning("No sound device could be opened; the game is silent");
@@ -76,7 +104,6 @@ bool Speakers::Open() {
     for (Channel& channel : channels) {
         alGenSources(1, &channel.source);
         alSourcei(channel.source, AL_SOURCE_RELATIVE, AL_TRUE);
-        alSourcef(channel.source, AL_SOURCE_RADIUS, 0.3f);  // nothing jumps from ear to ear as one walks past
         if (!filters) continue;
         alGenFilters(1, &channel.filter);
         alFilteri(channel.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
