@@ -81,6 +81,7 @@ private:
     };
     std::vector<Section> Sections() const;
     Section MakeSection(float x, bool inArch) const;
+    void Divide(float from, float to, std::vector<float>& out) const;
     bool IsStraight(float from, float to) const;
     Coat StripCoat(const Section& a, const Section& b, std::size_t strip) const;
     bool IsLeftOut(Vec3 a, Vec3 b, float innerZ) const;
@@ -190,23 +191,23 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
     }
     std::sort(fixed.begin(), fixed.end());
 
-    std::vector<float> all;
-    for (float x : fixed) {
-        if (!all.empty()) {
-            const float from = all.back(), gap = x - from;
-            if (gap < 0.02f) continue;
-            constexpr float widest = 8;
-            const int pieces = IsStraight(from, x) ? 1 : static_cast<int>(std::ceil(gap / widest - 0.01f));
-            for (int i = 1; i < pieces; i++) all.push_back(from + gap * float(i) / float(pieces));
-        }
-        all.push_back(x);
-    }
-
     const auto inArch = [&](float x) {
         for (std::size_t i = 0; i < plan.wheels.x.size(); i++)
             if (hasArches && std::abs(x - plan.wheels.x[i]) < ArchRadius(i)) return true;
         return false;
     };
+    std::vector<float> all;
+    for (float x : fixed) {
+        if (all.empty()) {
+            all.push_back(x);
+            continue;
+        }
+        const float from = all.back();
+        if (x - from < 0.02f) continue;
+        if (detail == Detail::Hand || !inArch((from + x) / 2)) Divide(from, x, all);
+        all.push_back(x);
+    }
+
     std::vector<Section> sections;
     for (float x : all) {
         const bool before = inArch(x - 0.05f), after = inArch(x + 0.05f);
@@ -214,6 +215,16 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
         if (before != after) sections.push_back(MakeSection(x, after));
     }
     return sections;
+}
+
+/// Adds places between two others wherever the body bends.
+void CarBuilder::Divide(float from, float to, std::vector<float>& out) const {
+    constexpr float widest = 8;
+    if (to - from <= widest || IsStraight(from, to)) return;
+    const float middle = (from + to) / 2;
+    Divide(from, middle, out);
+    out.push_back(middle);
+    Divide(middle, to, out);
 }
 
 /// Whether the body between two places is what straight lines would make of it.
@@ -305,21 +316,25 @@ void CarBuilder::Body() {
 
     const std::vector<Section> sections = Sections();
     const std::size_t last = 4 + columns.size();
-    float archFrom = 0, archTop = 0, archDepth = 0;
+    std::vector<Vec3> arch;  // the inner edge of the one that is being built
+    float archDepth = 0;
     for (std::size_t s = 0; s + 1 < sections.size(); s++) {
         const Section &a = sections[s], &b = sections[s + 1];
         const bool isEdge = a.x == b.x, inArch = isEdge || a.inArch;
         for (std::size_t i = inArch ? 0 : 1; i < last; i++)
             if (i < 4 || !IsLeftOut(a.points[i], b.points[i], a.points[i + 1].z))
                 faces.Quad(a.points[i], b.points[i], b.points[i + 1], a.points[i + 1], StripCoat(a, b, i));
-        if (inArch && !isEdge) {
-            archTop = std::max({archTop, a.points[0].y, b.points[0].y});
-            archDepth = std::max(archDepth, a.points[0].z);
-        } else if (isEdge && b.inArch) {
-            archFrom = b.x, archTop = archDepth = 0;
+        if (isEdge && b.inArch) {
+            arch = {Vec3(b.x, Sill(b.x), 0)};
+            archDepth = 0;
+        }
+        if (b.inArch) {
+            arch.push_back(b.points[0]);
+            archDepth = std::max(archDepth, b.points[0].z);
         } else if (isEdge) {  // the wall behind the wheel
-            const Vec3 low(archFrom, Sill(archFrom), archDepth), high(a.x, archTop, archDepth);
-            faces.Quad(low, {high.x, Sill(a.x), low.z}, high, {low.x, high.y, low.z}, plan.dark);
+            arch.push_back({a.x, Sill(a.x), 0});
+            for (Vec3& p : arch) p.z = archDepth;
+            faces.Fan(std::vector<Vec3>(arch.rbegin(), arch.rend()), plan.dark);
         }
     }
     faces.Mirror(0);
@@ -692,7 +707,7 @@ void CarBuilder::Wheel(std::size_t axle, Vec3 center, bool closed) {
 void CarBuilder::Wheels() {
     const std::size_t first = faces.Size();
     for (std::size_t i = 0; i < plan.wheels.x.size(); i++)
-        Wheel(i, WheelCenter(i), plan.wheels.open || detail == Detail::Hand);
+        Wheel(i, WheelCenter(i), plan.wheels.open || detail != Detail::Far);
     faces.Mirror(first);
 }
 

@@ -37,7 +37,15 @@ void FaceBuilder::Triangle(Vec3 a, Vec3 b, Vec3 c, const Coat& coat) {
 }
 
 void FaceBuilder::Quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, const Coat& coat) {
-    if (glm::distance(a, c) <= glm::distance(b, d) + 1e-3f) {
+    // A twisted one folds along the diagonal that bends it less.
+    const auto bend = [](Vec3 one, Vec3 other) {
+        const float sizes = glm::length(one) * glm::length(other);
+        return sizes > 1e-6f ? glm::dot(one, other) / sizes : 1.0f;
+    };
+    const float alongAc = bend(glm::cross(b - a, c - a), glm::cross(c - a, d - a));
+    const float alongBd = bend(glm::cross(b - a, d - a), glm::cross(c - b, d - b));
+    const bool isFlat = std::abs(alongAc - alongBd) < 1e-3f;
+    if (isFlat ? glm::distance(a, c) <= glm::distance(b, d) + 1e-3f : alongAc > alongBd) {
         Triangle(a, b, c, coat);
         Triangle(a, c, d, coat);
     } else {
