@@ -94,8 +94,25 @@ Picture Image::Read() const {
     return target ? target->Read() : Picture(width, height);
 }
 
+void Image::Changed(int x, int y, int changedWidth, int changedHeight) {
+    changedFrom = glm::max(glm::min(changedFrom, Int2(x, y)), Int2(0));
+    changedTo = glm::min(glm::max(changedTo, Int2(x + changedWidth, y + changedHeight)), Int2(width, height));
+}
+
 const Texture& Image::OnCard() {
     if (isTarget) return Target()->GetTexture();
+    if (const Int2 size = changedTo - changedFrom; size.x > 0 && size.y > 0) {
+        if (texture && texture->Width() == picture.width && texture->Height() == picture.height) {
+            Picture part(size.x, size.y);
+            for (int y = 0; y < size.y; y++)
+                std::copy_n(picture.At(changedFrom.x, changedFrom.y + y), 4 * size.x, part.At(0, y));
+            texture->Update(part, changedFrom.x, changedFrom.y);
+        } else {
+            stale = true;  // the card has a smaller version
+        }
+        changedFrom = Int2(1 << 30);
+        changedTo = Int2(0);
+    }
     if (!texture || stale) {
         width = picture.width;
         height = picture.height;

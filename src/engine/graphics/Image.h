@@ -38,6 +38,8 @@ public:
     /// The pixels in memory. Call Changed() after painting on them. Empty for what a camera draws.
     Picture picture;
     void Changed() { stale = true; }
+    /// Only these pixels, for what is painted on every frame.
+    void Changed(int x, int y, int changedWidth, int changedHeight);
     /// What is on the card: for a target what its camera drew last. Without a window a transparent picture.
     Picture Read() const;
 
@@ -55,6 +57,7 @@ public:
 private:
     int width, height;
     bool repeats, isTarget = false, stale = true;
+    Int2 changedFrom{1 << 30}, changedTo{0};  // since the card got its copy
     std::unique_ptr<Texture> texture;
     std::unique_ptr<RenderTarget> target;
 };
