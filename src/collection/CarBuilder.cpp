@@ -1,5 +1,6 @@
 #include "collection/CarBuilder.h"
 
+#include "collection/CarOutline.h"
 #include "collection/decalShapes.h"
 #include "collection/partShapes.h"
 
@@ -12,48 +13,15 @@ using namespace engine;
 
 namespace {
 
-float Square(float v) { return v * v; }
-
-/// 1 at the axle, 0 from `reach` on.
-float Bump(float distance, float reach) { return std::max(0.0f, 1 - Square(distance / reach)); }
-
 Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
-
-/// A smooth curve through points that never swings beyond them: the slope at a point is the harmonic mean of the
-/// slopes beside it.
-float CurveAt(const std::vector<Vec2>& points, float x) {
-    if (x <= points.front().x) return points.front().y;
-    if (x >= points.back().x) return points.back().y;
-    std::size_t i = 1;
-    while (points[i].x < x) i++;
-    const auto steep = [&](std::size_t n) { return (points[n].y - points[n - 1].y) / (points[n].x - points[n - 1].x); };
-    const auto slopeAt = [&](std::size_t n) {
-        if (n == 0) return steep(1);
-        if (n == points.size() - 1) return steep(n);
-        const float before = steep(n), after = steep(n + 1);
-        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
-    };
-    const Vec2 a = points[i - 1], b = points[i];
-    const float length = b.x - a.x, t = (x - a.x) / length, s = 1 - t;
-    return s * s * (1 + 2 * t) * a.y + t * t * (1 + 2 * s) * b.y +
-           s * t * length * (s * slopeAt(i - 1) - t * slopeAt(i));
-}
 
 class CarBuilder {
 public:
-    CarBuilder(const CarPlan& plan, Detail detail) : plan(plan), detail(detail) {
-        hasArches = !plan.wheels.open && detail != Detail::Far;
-        if (!plan.cabin.empty()) {
-            cabin = plan.cabin.front();
-            if (cabin.width == 0)
-                for (float x = cabin.footRear; x <= cabin.footFront; x += 1)
-                    cabin.width = std::max(cabin.width, DeckEdge(x));
-            if (cabin.top == 0) cabin.top = 0.8f * cabin.width;
-        }
-    }
+    CarBuilder(const CarPlan& plan, Detail detail)
+        : plan(plan), detail(detail), outline(plan, !plan.wheels.open && detail != Detail::Far) {}
 
     void Body();
-    void Cabin();
+    void Cabin() { AddCabin(faces, plan, outline, RoundParts()); }
     void Parts();
     void Axles();
     void Wheels();
@@ -62,17 +30,6 @@ public:
     const FaceBuilder& Faces() const { return faces; }
 
 private:
-    // The body's outline along x.
-    float Line(float x) const { return CurveAt(plan.line, x); }
-    float HalfWidth(float x) const;
-    float Sill(float x) const;
-    float Flare(float x) const;
-    float Shoulder(float x) const;  // the line, raised where a wheel needs room
-    float DeckEdge(float x) const { return std::max(0.1f, HalfWidth(x) - plan.lean - plan.bevel + 0.3f * Flare(x)); }
-    float ArchRadius(std::size_t axle) const { return plan.wheels.radius[axle] + plan.wheels.gap; }
-    float ArchTop(float x) const;  // 0 outside of arches
-    float WellDepth(float x) const;
-
     /// A cut through the body. At an upright edge two of them stand at the same x.
     struct Section {
         float x;
@@ -98,78 +55,19 @@ private:
 
     const CarPlan& plan;
     const Detail detail;
-    bool hasArches;
-    CarCabin cabin;
+    const CarOutline outline;
     std::vector<float> columns;  // z of the edges of stripes and pit, from outside to the middle
     FaceBuilder faces;
     std::size_t bodyEnd = 0;  // the faces before it are those of body and cabin,
     std::size_t surface = 0;  // and before this one those of all that others can stand on
 };
 
-float CarBuilder::HalfWidth(float x) const {
-    const float half = plan.length / 2;
-    if (plan.round) return plan.width / 2 * std::sqrt(std::max(0.0196f, 1 - Square(x / half)));
-    const float toNose = std::clamp((x - half) / plan.nose.x + 1, 0.0f, 1.0f);
-    const float toTail = std::clamp((-x - half) / plan.tail.x + 1, 0.0f, 1.0f);
-    return plan.width / 2 * (1 - plan.nose.y * Square(toNose)) * (1 - plan.tail.y * Square(toTail));
-}
-
-float CarBuilder::Sill(float x) const {
-    constexpr float reach = 12;
-    const float half = plan.length / 2;
-    return plan.sill + plan.noseUp * Square(std::clamp((x - half) / reach + 1, 0.0f, 1.0f)) +
-           plan.tailUp * Square(std::clamp((-x - half) / reach + 1, 0.0f, 1.0f));
-}
-
-float CarBuilder::Flare(float x) const {
-    float most = 0;
-    if (!plan.wheels.open)
-        for (std::size_t i = 0; i < plan.wheels.x.size(); i++)
-            most = std::max(most, Bump(x - plan.wheels.x[i], 1.5f * plan.wheels.radius[i]));
-    return plan.flare * most;
-}
-
-float CarBuilder::Shoulder(float x) const {
-    float rise = 0;
-    if (!plan.wheels.open)
-        for (std::size_t i = 0; i < plan.wheels.x.size(); i++) {
-            const float axle = plan.wheels.x[i], radius = plan.wheels.radius[i];
-            const float missing = 2 * radius + plan.wheels.gap + 2.6f + plan.bevel - Line(axle);
-            rise = std::max(rise, missing * Bump(x - axle, 1.7f * radius));
-        }
-    return Line(x) + rise;
-}
-
-float CarBuilder::ArchTop(float x) const {
-    float top = 0;
-    if (hasArches)
-        for (std::size_t i = 0; i < plan.wheels.x.size(); i++) {
-            const float rest = Square(ArchRadius(i)) - Square(x - plan.wheels.x[i]);
-            if (rest > -1e-3f) top = std::max(top, plan.wheels.radius[i] + std::sqrt(std::max(0.0f, rest)));
-        }
-    return top;
-}
-
-/// How far to the middle an arch reaches: the same for all of it, so that its inner wall is flat.
-float CarBuilder::WellDepth(float x) const {
-    constexpr float depth = 7;
-    float inner = HalfWidth(x);
-    for (std::size_t i = 0; i < plan.wheels.x.size(); i++)
-        if (std::abs(x - plan.wheels.x[i]) < ArchRadius(i) + 1e-3f)
-            for (float side : {-1.0f, 0.0f, 1.0f})
-                inner = std::min(inner, HalfWidth(plan.wheels.x[i] + side * ArchRadius(i)));
-    inner -= depth;
-    for (const CarPlan::Pit& pit : plan.pit)
-        if (x > pit.from - 12 && x < pit.to + 12) inner = std::max(inner, pit.width + 0.1f);
-    return inner;
-}
-
 std::vector<CarBuilder::Section> CarBuilder::Sections() const {
     const float half = plan.length / 2;
     std::vector<float> fixed{-half, -half + plan.end, half - plan.end, half};
-    if (hasArches)
+    if (outline.hasArches)
         for (std::size_t i = 0; i < plan.wheels.x.size(); i++) {
-            const float axle = plan.wheels.x[i], radius = ArchRadius(i);
+            const float axle = plan.wheels.x[i], radius = outline.ArchRadius(i);
             std::vector<float> degrees{0, 42, 90, 138, 180};
             if (detail == Detail::Hand) degrees = {0, 15, 32, 50, 70, 90, 110, 130, 148, 165, 180};
             for (float d : degrees) {
@@ -177,7 +75,8 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
                 // Where two arches meet, the lower one ends at the point that they share.
                 float end = x;
                 for (std::size_t k = 0; k < plan.wheels.x.size(); k++)
-                    if (k != i && std::abs(x - plan.wheels.x[k]) < ArchRadius(k)) end = (axle + plan.wheels.x[k]) / 2;
+                    if (k != i && std::abs(x - plan.wheels.x[k]) < outline.ArchRadius(k))
+                        end = (axle + plan.wheels.x[k]) / 2;
                 fixed.push_back(end);
             }
         }
@@ -191,11 +90,6 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
     }
     std::sort(fixed.begin(), fixed.end());
 
-    const auto inArch = [&](float x) {
-        for (std::size_t i = 0; i < plan.wheels.x.size(); i++)
-            if (hasArches && std::abs(x - plan.wheels.x[i]) < ArchRadius(i)) return true;
-        return false;
-    };
     std::vector<float> all;
     for (float x : fixed) {
         if (all.empty()) {
@@ -204,13 +98,13 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
         }
         const float from = all.back();
         if (x - from < 0.02f) continue;
-        if (detail == Detail::Hand || !inArch((from + x) / 2)) Divide(from, x, all);
+        if (detail == Detail::Hand || !outline.IsInArch((from + x) / 2)) Divide(from, x, all);
         all.push_back(x);
     }
 
     std::vector<Section> sections;
     for (float x : all) {
-        const bool before = inArch(x - 0.05f), after = inArch(x + 0.05f);
+        const bool before = outline.IsInArch(x - 0.05f), after = outline.IsInArch(x + 0.05f);
         sections.push_back(MakeSection(x, before));
         if (before != after) sections.push_back(MakeSection(x, after));
     }
@@ -241,15 +135,16 @@ bool CarBuilder::IsStraight(float from, float to) const {
 
 CarBuilder::Section CarBuilder::MakeSection(float x, bool inArch) const {
     Section section{x, inArch, {}};
-    const float width = HalfWidth(x), flare = Flare(x), top = Shoulder(x), sill = Sill(x);
-    const float arch = ArchTop(x), bottom = inArch ? arch : sill;
+    const float width = outline.HalfWidth(x), flare = outline.Flare(x), top = outline.Shoulder(x),
+                sill = outline.Sill(x);
+    const float arch = outline.ArchTop(x), bottom = inArch ? arch : sill;
     const float shoulder = top - std::min(plan.bevel, 0.4f * (top - sill));  // noses can be thinner than the bevel
     float waist = sill + plan.waist * (top - sill);
     if (arch > 0) waist = std::max(waist, arch + 0.35f * (shoulder - arch));
     waist = std::min(waist, shoulder - 0.2f);
 
-    const float edge = DeckEdge(x);
-    section.points = {{x, bottom + (inArch ? 0.3f : 0), WellDepth(x)},
+    const float edge = outline.DeckEdge(x);
+    section.points = {{x, bottom + (inArch ? 0.3f : 0), outline.WellDepth(x)},
                       {x, bottom, width - plan.tuck + flare},
                       {x, waist, width + flare},
                       {x, shoulder, width - plan.lean + 0.7f * flare},
@@ -257,8 +152,8 @@ CarBuilder::Section CarBuilder::MakeSection(float x, bool inArch) const {
     for (float column : columns) {
         const float z = std::min(column, edge);
         const float inwards = std::min(1.0f, (edge - z) / (edge / 3));
-        float y = top + (Line(x) - top) * inwards;
-        if (z < edge) y += plan.crown * (1 - Square(z / width));
+        float y = top + (outline.Line(x) - top) * inwards;
+        if (z < edge) y += plan.crown * (1 - (z / width) * (z / width));
         section.points.push_back({x, y, z});
     }
 
@@ -298,13 +193,7 @@ bool CarBuilder::IsLeftOut(Vec3 a, Vec3 b, float innerZ) const {
     const float x = (a.x + b.x) / 2, z = (a.z + innerZ) / 2;
     for (const CarPlan::Pit& pit : plan.pit)
         if (x > pit.from && x < pit.to && z < pit.width) return true;
-    const auto isUnderCabin = [&](Vec3 p) {
-        const float bend = cabin.bow * Square(p.z / cabin.width);
-        const float corner = std::max(0.0f, p.z - (cabin.width - cabin.round));
-        return p.z < cabin.width + 0.05f && p.x < cabin.footFront - bend - corner &&
-               p.x > cabin.footRear + bend + corner;
-    };
-    return !plan.cabin.empty() && isUnderCabin(a) && isUnderCabin(b);
+    return outline.IsUnderCabin(a) && outline.IsUnderCabin(b);
 }
 
 void CarBuilder::Body() {
@@ -325,14 +214,14 @@ void CarBuilder::Body() {
             if (i < 4 || !IsLeftOut(a.points[i], b.points[i], a.points[i + 1].z))
                 faces.Quad(a.points[i], b.points[i], b.points[i + 1], a.points[i + 1], StripCoat(a, b, i));
         if (isEdge && b.inArch) {
-            arch = {Vec3(b.x, Sill(b.x), 0)};
+            arch = {Vec3(b.x, outline.Sill(b.x), 0)};
             archDepth = 0;
         }
         if (b.inArch) {
             arch.push_back(b.points[0]);
             archDepth = std::max(archDepth, b.points[0].z);
         } else if (isEdge) {  // the wall behind the wheel
-            arch.push_back({a.x, Sill(a.x), 0});
+            arch.push_back({a.x, outline.Sill(a.x), 0});
             for (Vec3& p : arch) p.z = archDepth;
             faces.Fan(std::vector<Vec3>(arch.rbegin(), arch.rend()), plan.dark);
         }
@@ -344,7 +233,7 @@ void CarBuilder::Body() {
         if (!IsLeftOut(p, q, 0)) faces.Quad(p, q, Mirrored(q), Mirrored(p), StripCoat(a, b, last));
         if (detail == Detail::Hand && a.x != b.x) {  // what one sees when it is turned over
             const auto below = [&](const Section& c) {
-                return Vec3(c.x, a.inArch ? Sill(c.x) : c.points[1].y, c.points[a.inArch ? 0 : 1].z);
+                return Vec3(c.x, a.inArch ? outline.Sill(c.x) : c.points[1].y, c.points[a.inArch ? 0 : 1].z);
             };
             faces.Quad(Mirrored(below(a)), Mirrored(below(b)), below(b), below(a), plan.dark);
         }
@@ -375,7 +264,7 @@ void CarBuilder::CloseEnd(const Section& section, bool nose) {
 void CarBuilder::Pit(const std::vector<Section>& sections) {
     for (const CarPlan::Pit& pit : plan.pit) {
         faces.BeginPart();
-        const float floor = Line((pit.from + pit.to) / 2) - pit.depth;
+        const float floor = outline.Line((pit.from + pit.to) / 2) - pit.depth;
         const std::size_t rim = 5 + std::size_t(std::find(columns.begin(), columns.end(), pit.width) - columns.begin());
         const std::size_t first = faces.Size();
         std::vector<Vec3> side, ends[2];
@@ -443,128 +332,14 @@ void CarBuilder::Seams(const std::vector<Section>& sections) {
         for (std::size_t i = 0; i + 1 < foot.size(); i++)
             faces.Quad(foot[i] - Vec3(0, half, 0), foot[i + 1] - Vec3(0, half, 0), foot[i + 1] + Vec3(0, half, 0),
                        foot[i] + Vec3(0, half, 0), plan.seam);
-        const float handle = door.x + 5.5f, y = Shoulder(handle) - plan.bevel - 2.4f;
+        const float handle = door.x + 5.5f, y = outline.Shoulder(handle) - plan.bevel - 2.4f;
         const auto isCovered = [&](const CarDecal& d) {
             return !d.onTop && std::abs(d.at.x - handle) < d.size * 0.7f && std::abs(d.at.y - y) < d.size * 0.6f;
         };
         if (std::any_of(plan.decals.begin(), plan.decals.end(), isCovered)) continue;
-        AddBox(faces, {handle, y, HalfWidth(handle) - plan.lean / 2 + 0.3f}, {5.4f, 1.1f, 1.4f}, 0.3f, 0, plan.bright,
-               RoundParts());
+        AddBox(faces, {handle, y, outline.HalfWidth(handle) - plan.lean / 2 + 0.3f}, {5.4f, 1.1f, 1.4f}, 0.3f, 0,
+               plan.bright, RoundParts());
     }
-}
-
-void CarBuilder::Cabin() {
-    if (plan.cabin.empty()) return;
-    faces.BeginPart();
-    const std::size_t first = faces.Size();
-
-    // Half a loop seen from above, from the middle of the windscreen over the right side to that of the rear window.
-    enum Kind { Front, Post, Side, Rear };
-    std::vector<Kind> kinds{Front, Post, Post};  // of the stretch that begins at a point
-    std::vector<float> shares;
-    for (Vec2 window : cabin.windows) {
-        if (window.x > 0) {
-            shares.push_back(window.x);
-            kinds.push_back(Post);
-        }
-        shares.push_back(window.y);
-        kinds.push_back(Side);
-    }
-    if (!shares.empty() && shares.back() >= 1) shares.pop_back();
-    else kinds.push_back(Post);
-    kinds.insert(kinds.end(), {Post, Post, Rear});
-    const auto loop = [&](float rear, float front, float width) {
-        // A short roof leaves less room for corners.
-        const float room = std::min(1.0f, 0.4f * (front - rear) / (cabin.bow + cabin.round));
-        const float screen = std::max(0.2f, width - cabin.round - cabin.post),
-                    corner = std::max(0.3f, width - cabin.round);
-        const auto bend = [&](float z) { return room * cabin.bow * Square(z / width); };
-        std::vector<Vec2> points{{front, 0}, {front - bend(screen), screen}, {front - bend(corner), corner}};
-        const float aside = room * (cabin.bow + 0.6f * cabin.round), sideFront = front - aside, sideRear = rear + aside;
-        points.push_back({sideFront, width});
-        for (float share : shares) points.push_back({Lerp(sideFront, sideRear, share), width});
-        points.insert(points.end(),
-                      {{sideRear, width}, {rear + bend(corner), corner}, {rear + bend(screen), screen}, {rear, 0}});
-        return points;
-    };
-    const std::vector<Vec2> foot = loop(cabin.footRear, cabin.footFront, cabin.width);
-    const std::vector<Vec2> roof = loop(cabin.roofRear.x, cabin.roofFront.x, cabin.top);
-    const float in = std::min(cabin.bevel, (cabin.roofFront.x - cabin.roofRear.x) / 5);
-    const std::vector<Vec2> lid = loop(cabin.roofRear.x + in, cabin.roofFront.x - in, cabin.top - cabin.bevel);
-
-    std::vector<Vec3> rings[4];
-    for (std::size_t i = 0; i < foot.size(); i++) {
-        const float y = Line(foot[i].x);
-        const float over = (roof[i].x - cabin.roofRear.x) / (cabin.roofFront.x - cabin.roofRear.x);
-        const float top = cabin.roofRear.y + (cabin.roofFront.y - cabin.roofRear.y) * over;
-        const auto between = [&](float share) {
-            const Vec2 p = foot[i] + (roof[i] - foot[i]) * share;
-            return Vec3(p.x, y + (top - y) * share, p.y);
-        };
-        // The foot stands inside the body, even where the walls overhang it.
-        constexpr float depth = 2.5f;
-        const float bodyWidth = DeckEdge(foot[i].x) + plan.bevel * std::min(1.0f, depth / plan.bevel) - 0.4f;
-        rings[0].push_back({foot[i].x, y - depth, std::min(foot[i].y, bodyWidth)});
-        rings[1].push_back(between(cabin.belt / (top - y)));
-        rings[2].push_back(between(1 - cabin.edge / (top - y)));
-        rings[3].push_back({lid[i].x, top, lid[i].y});
-    }
-
-    // The stripes run on over the roof: their edges are further points between the middle and the end of a screen.
-    const std::size_t last = foot.size() - 1;
-    std::vector<float> marks{0};
-    for (const CarPlan::Stripe& stripe : plan.stripes)
-        for (float z : {stripe.from, stripe.to})
-            if (z > 0.1f && z < rings[3][1].z - 0.1f) marks.push_back(z);
-    std::sort(marks.begin(), marks.end());
-    const auto marked = [&](const std::vector<Vec3>& ring, std::size_t middle, std::size_t side) {
-        std::vector<Vec3> points;
-        for (float z : marks) points.push_back(ring[middle] + (ring[side] - ring[middle]) * (z / ring[side].z));
-        points.push_back(ring[side]);
-        return points;
-    };
-    const auto stripeCoat = [&](std::size_t mark) {
-        const float middle = (marks[mark] + (mark + 1 < marks.size() ? marks[mark + 1] : rings[3][1].z)) / 2;
-        for (const CarPlan::Stripe& stripe : plan.stripes)
-            if (middle > stripe.from && middle < stripe.to) return stripe.coat;
-        return cabin.roof;
-    };
-
-    for (std::size_t i = 0; i < last; i++) {
-        const bool isScreen = kinds[i] == Front || kinds[i] == Rear;
-        const bool isGlass =
-            (kinds[i] == Side) || (kinds[i] == Front && cabin.glassFront) || (kinds[i] == Rear && cabin.glassRear);
-        const Coat& coat = isGlass ? plan.glass : cabin.posts;
-        faces.Quad(rings[0][i], rings[1][i], rings[1][i + 1], rings[0][i + 1], cabin.beltCoat);
-        if (!isScreen) {
-            faces.Quad(rings[1][i], rings[2][i], rings[2][i + 1], rings[1][i + 1], coat);
-            faces.Quad(rings[2][i], rings[3][i], rings[3][i + 1], rings[2][i + 1], cabin.roof);
-            continue;
-        }
-        const bool front = i == 0;
-        const std::size_t middle = front ? 0 : last, side = front ? 1 : last - 1;
-        std::vector<Vec3> low = marked(rings[2], middle, side), high = marked(rings[3], middle, side);
-        std::vector<Vec3> pane{rings[1][side], rings[1][middle]};
-        pane.insert(pane.end(), low.begin(), low.end());
-        if (!front) std::reverse(pane.begin(), pane.end());
-        if (!front) std::rotate(pane.begin(), pane.end() - 1, pane.end());
-        faces.Fan(pane, coat);
-        for (std::size_t k = 0; k + 1 < low.size(); k++) {
-            if (front) faces.Quad(low[k], high[k], high[k + 1], low[k + 1], stripeCoat(k));
-            else faces.Quad(low[k + 1], high[k + 1], high[k], low[k], stripeCoat(k));
-        }
-    }
-
-    const std::vector<Vec3> front = marked(rings[3], 0, 1), rear = marked(rings[3], last, last - 1);
-    for (std::size_t k = 0; k + 1 < front.size(); k++)
-        faces.Quad(front[k], rear[k], rear[k + 1], front[k + 1], stripeCoat(k));
-    std::vector<Vec3> side{rings[3][1]};
-    for (std::size_t i = last - 1; i >= 2; i--) side.push_back(rings[3][i]);
-    faces.Fan(side, cabin.roof);
-
-    if (detail == Detail::Hand)
-        for (Vec3 at : plan.mirror) AddBox(faces, at, {2.6f, 3.4f, 4.4f}, 0.6f, 0, plan.trim, RoundParts());
-    faces.Mirror(first);
 }
 
 /// One coordinate of a part counts outwards from whatever stands there.
@@ -594,7 +369,7 @@ Vec3 CarBuilder::PlaceOf(const CarPart& part) const {
             at.z += reach({at.x, at.y, away}, {0, 0, -1}, plan.width / 2) - 1;
             break;
         case CarPart::Top:
-            at.y += reach({at.x, away, at.z}, {0, -1, 0}, Line(at.x));
+            at.y += reach({at.x, away, at.z}, {0, -1, 0}, outline.Line(at.x));
             break;
     }
     return at;
@@ -694,7 +469,7 @@ void CarBuilder::Decal(const CarDecal& decal) {
 Vec3 CarBuilder::WheelCenter(std::size_t axle) const {
     const auto& wheels = plan.wheels;
     const float x = wheels.x[axle];
-    float outside = wheels.open ? wheels.track / 2 : HalfWidth(x) + Flare(x) - 0.4f;
+    float outside = wheels.open ? wheels.track / 2 : outline.HalfWidth(x) + outline.Flare(x) - 0.4f;
     if (!wheels.open && detail == Detail::Far) outside += 1.4f;  // there are no arches
     return {x, wheels.radius[axle], outside - wheels.width[axle] / 2};
 }
@@ -729,7 +504,7 @@ Mesh BuildCar(const CarPlan& plan, Detail detail) {
     builder.Parts();
     builder.Axles();
     builder.Wheels();
-    return builder.Faces().ToMesh(builder.Faces().Height());
+    return builder.Faces().ToMesh({builder.Faces().Height(), detail != Detail::Far});
 }
 
 Mesh BuildCarBody(const CarPlan& plan, Detail detail) {
@@ -738,7 +513,7 @@ Mesh BuildCarBody(const CarPlan& plan, Detail detail) {
     builder.Cabin();
     builder.Parts();
     builder.Axles();
-    return builder.Faces().ToMesh(builder.Faces().Height());
+    return builder.Faces().ToMesh({builder.Faces().Height(), detail != Detail::Far});
 }
 
 std::vector<CarWheel> CarWheels(const CarPlan& plan) {
@@ -756,7 +531,7 @@ std::vector<CarWheel> CarWheels(const CarPlan& plan) {
 Mesh BuildCarWheel(const CarPlan& plan, int axle, Detail detail) {
     CarBuilder builder(plan, detail);
     builder.Wheel(std::size_t(axle), {0, 0, 0}, true);
-    return builder.Faces().ToMesh(0);
+    return builder.Faces().ToMesh({});
 }
 
 }  // namespace collection

@@ -17,6 +17,14 @@ constexpr float smoothTurn = 0.64279f;  // cos 50 degrees: sharper edges stay ed
 
 Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
 
+/// Where a place lies on the picture that a car can be painted with.
+Vec2 OnPicture(Vec3 place, Vec3 normal) {
+    constexpr float square = 260, sideHeight = 90;
+    const float along = square / 2 + place.x;
+    if (std::abs(normal.y) > std::abs(normal.z)) return Vec2(along, 2 * sideHeight + 40 + place.z) / square;
+    return Vec2(along, (normal.z > 0 ? sideHeight : 2 * sideHeight) - place.y) / square;
+}
+
 struct CornerKey {
     int x, y, z, part;
     bool operator==(const CornerKey&) const = default;
@@ -101,7 +109,7 @@ float FaceBuilder::Height() const {
     return height;
 }
 
-Mesh FaceBuilder::ToMesh(float height) const {
+Mesh FaceBuilder::ToMesh(const Options& options) const {
     const auto key = [](const Face& face, int k) {
         const auto fixed = [](float v) { return static_cast<int>(std::lround(v * 100)); };
         const Vec3 p = face.corners[k];
@@ -132,13 +140,15 @@ Mesh FaceBuilder::ToMesh(float height) const {
         // The game's z points the other way: seen from above, its x and z are turned over.
         vertex.position = Mirrored(place) * millimetre;
         vertex.normal = Mirrored(normal);
+        if (options.paintable) vertex.uv = OnPicture(place, own);
         vertex.color = face.coat.color;
         vertex.finish = face.coat.finish;
-        if (height > 0) vertex.shade = 0.5f + 0.5f * glm::smoothstep(0.0f, height / 2, place.y + 9 * normal.y + 3);
+        if (options.height > 0)
+            vertex.shade = 0.5f + 0.5f * glm::smoothstep(0.0f, options.height / 2, place.y + 9 * normal.y + 3);
 
         for (int at = previous[i]; at >= 0 && vertexOf[i] < 0; at = previous[at]) {
             const Vertex& known = mesh.vertices[std::size_t(vertexOf[at])];
-            if (known.color == vertex.color && known.finish == vertex.finish &&
+            if (known.color == vertex.color && known.finish == vertex.finish && known.uv == vertex.uv &&
                 glm::dot(known.normal, vertex.normal) > 0.9999f)
                 vertexOf[i] = vertexOf[at];
         }

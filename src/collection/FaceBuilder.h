@@ -44,8 +44,16 @@ public:
 
     Vec3 SizeSince(std::size_t first) const;  // of the box round these faces
     float Height() const;                     // of the highest corner
-    /// In metres and in the game's directions. What is `height` mm tall is shaded towards its foot; with 0 it is even.
-    engine::Mesh ToMesh(float height) const;
+    struct Options {
+        float height = 0;       // what is so many mm tall is shaded towards its foot; 0: evenly
+        bool paintable = true;  // with texture coordinates, at the price of some more corners
+    };
+    /// In metres and in the game's directions.
+    ///
+    /// Its texture coordinates are those of a square picture 260 mm wide that can be painted on, the same for all cars
+    /// and all their versions: on top the right side, below it the left one, each 90 mm high, and then the car from
+    /// above. The front is to the right.
+    engine::Mesh ToMesh(const Options& options) const;
 
 private:
     struct Face {

@@ -269,6 +269,8 @@ CarPlan ToPlan(const Json& file, const Json& rarity, const Json& car) {
     Read(shape, "end", plan.end, 0.1f, 20);
     if (shape.contains("pit")) {
         const auto pit = Numbers(shape["pit"], "pit", 4);
+        if (pit[0] >= pit[1] || pit[0] < -plan.length / 2 || pit[1] > plan.length / 2 || pit[2] <= 0 || pit[3] <= 0)
+            throw Fault("\"pit\" must lie within the body, with a width and a depth");
         plan.pit = {{pit[0], pit[1], pit[2], pit[3]}};
     }
     if (shape.contains("stripes"))

@@ -1,6 +1,7 @@
 #include "collection/CarBuilder.h"
 #include "collection/packPrints.h"
 #include "collection/printParts.h"
+#include "engine/base/parallel.h"
 #include "engine/graphics/MeshPicture.h"
 
 #include <algorithm>
@@ -217,14 +218,14 @@ Picture PaintCarBoxes() {
     constexpr float scale = 1.6f;  // pixels for each mm
     const Int2 each(int(carBox.Whole().x * scale), int(carBox.Whole().y * scale));
     Picture all(each.x * boxColumns, each.y * BoxRows());
-    for (int i = 0; i < int(ToyCars::AllSeries().size()); i++) {
+    InParallel(ToyCars::AllSeries().size(), [&](std::size_t n) {
+        const int series = int(n), left = series % boxColumns * each.x, top = series / boxColumns * each.y;
         Picture box(each.x, each.y);
         Painter p(box);
         p.Scale(scale);
-        PaintCarBox(p, i, scale);
-        for (int y = 0; y < each.y; y++)
-            std::copy_n(box.At(0, y), each.x * 4, all.At(i % boxColumns * each.x, i / boxColumns * each.y + y));
-    }
+        PaintCarBox(p, series, scale);
+        for (int y = 0; y < each.y; y++) std::copy_n(box.At(0, y), each.x * 4, all.At(left, top + y));
+    });
     return all;
 }
 

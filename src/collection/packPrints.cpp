@@ -2,14 +2,13 @@
 
 #include "collection/CarBuilder.h"
 #include "collection/printParts.h"
+#include "engine/base/parallel.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/MeshPicture.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <map>
-#include <thread>
 
 namespace collection {
 
@@ -102,56 +101,47 @@ SideView DrawFromTheSide(const ToyCar& car, float scale) {
 }
 
 Picture PaintPacks() {
-    const std::vector<ToyCar>& cars = ToyCars::All();
     constexpr float scale = packWidth / cardSize.x;
-    std::vector<SideView> views(cars.size());
-    std::atomic<std::size_t> next = 0;
-    std::vector<std::jthread> helpers;
-    for (int i = 0; i < 4; i++)
-        helpers.emplace_back([&] {
-            for (std::size_t n = next++; n < cars.size(); n = next++) views[n] = DrawFromTheSide(cars[n], scale);
-        });
+    std::vector<Picture> grounds(ToyCars::AllSeries().size(), Picture(packWidth, packHeight));
+    InParallel(grounds.size(), [&](std::size_t series) {
+        Painter p(grounds[series]);
+        p.Scale(scale);
+        PaintSeriesCard(p, ToyCars::AllSeries()[series]);
+    });
 
     Picture all(packColumns * packWidth, PackRows() * packHeight);
-    std::vector<Picture> grounds;  // what the cards of a series share
-    for (const Series& series : ToyCars::AllSeries()) {
-        Painter p(grounds.emplace_back(packWidth, packHeight));
-        p.Scale(scale);
-        PaintSeriesCard(p, series);
-    }
-    std::vector<Picture> cards;
-    for (const ToyCar& car : cars) {
-        Painter p(cards.emplace_back(grounds[car.series]));
+    InParallel(ToyCars::All().size(), [&](std::size_t n) {
+        const ToyCar& car = ToyCars::All()[n];
+        Picture card = grounds[car.series];
+        Painter p(card);
         p.Scale(scale);
         PaintCarOnCard(p, car);
-    }
-    helpers.clear();  // waits for them
-
-    for (std::size_t i = 0; i < cars.size(); i++) {
-        Painter p(cards[i]);
-        p.Scale(scale);
-        const Rect& car = views[i].place;
+        const auto [picture, place] = DrawFromTheSide(car, scale);
         const float floor = cardSize.y - carFloor;
-        p.Fill(Path().AddOval({80, floor + 0.5f}, {car.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
-        p.Draw(views[i].picture, car);
-        PaintBlister(p, {car.x - 3, car.y - 4, car.width + 6, floor + 2.7f - car.y + 4});
+        p.Fill(Path().AddOval({80, floor + 0.5f}, {place.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
+        p.Draw(picture, place);
+        PaintBlister(p, {place.x - 3, place.y - 4, place.width + 6, floor + 2.7f - place.y + 4});
         // Light falls across the print.
         p.Polygon({{0, 0}, {62, 0}, {0, 88}},
                   Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
-        const int x = int(i) % packColumns * packWidth, y = int(i) / packColumns * packHeight;
-        for (int row = 0; row < packHeight; row++) std::copy_n(cards[i].At(0, row), packWidth * 4, all.At(x, y + row));
-    }
+        const int left = int(n) % packColumns * packWidth, top = int(n) / packColumns * packHeight;
+        for (int row = 0; row < packHeight; row++) std::copy_n(card.At(0, row), packWidth * 4, all.At(left, top + row));
+    });
     return all;
 }
 
-Picture PaintSingleCard(std::string_view id) {
-    const ToyCar* car = ToyCars::Find(id);
-    if (!car) throw std::runtime_error("there is no toy car '" + std::string(id) + "'");
+Picture PaintIcon(const ToyCar& car) {
+    const Mesh mesh = BuildCar(car.plan, Detail::Near);
+    constexpr Int2 size(256, 160);
+    return DrawMesh(mesh, size, MeshView::Of(mesh, size, {0.6f, 0.45f, -1}));
+}
+
+Picture PaintSingleCard(const ToyCar& car) {
     constexpr int width = 480, height = 684;
     constexpr float scale = width / cardSize.x;
     // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
     static std::map<std::string, Picture> grounds;
-    const Series& series = ToyCars::AllSeries()[car->series];
+    const Series& series = ToyCars::AllSeries()[car.series];
     const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
     if (isNew) {
         Painter p(ground->second);
@@ -161,7 +151,7 @@ Picture PaintSingleCard(std::string_view id) {
     Picture picture = ground->second;
     Painter p(picture);
     p.Scale(scale);
-    PaintCarOnCard(p, *car);
+    PaintCarOnCard(p, car);
     return picture;
 }
 
@@ -180,7 +170,11 @@ namespace {
 
 [[maybe_unused]] const bool added = [] {
     Image::AddSource("packs:", [](std::string_view name) {
-        if (name.starts_with("card/")) return PaintSingleCard(name.substr(5));
+        const std::size_t slash = name.find('/') + 1;
+        if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
+            if (name.starts_with("card/")) return PaintSingleCard(*car);
+            if (name.starts_with("icon/")) return PaintIcon(*car);
+        }
         if (name == "wall") return PaintPacks();
         if (name == "boxes") return PaintCarBoxes();
         if (name == "mega") return PaintMegaBoxes();

@@ -6,6 +6,7 @@
 //     packs:wall        all cards with their cars and blisters, for packs on the wall
 //     packs:boxes       the boxes of all series
 //     packs:mega        packs:carton
+//     packs:icon/303    the car alone on a transparent ground, for lists and screens
 
 #include "collection/ToyCars.h"
 #include "engine/graphics/Painter.h"

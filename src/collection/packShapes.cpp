@@ -92,7 +92,7 @@ Mesh BuildBlister(Vec3 size) {
     };
     streak({-size.x / 2 + 9, size.y - 6.5f}, {size.x - 18, 1.1f}, size.z + 0.1f);
     streak({-size.x / 2 + 6, 8}, {0.9f, size.y * 0.45f}, size.z + 0.1f);
-    return faces.ToMesh(0);
+    return faces.ToMesh({});
 }
 
 std::optional<Mesh> Pack(std::string_view id, Detail detail) {

@@ -5,6 +5,8 @@
 
 namespace collection {
 
+class CarOutline;
+
 /// `sides` is that of round things. Closed bodies have an underside, which others save.
 struct Fineness {
     int sides = 8;
@@ -26,6 +28,8 @@ void AddFin(FaceBuilder& faces, Vec3 foot, float length, float height, float thi
 /// A mudguard over the wheel that turns about `axle`; 0 degrees is in front, 90 above.
 void AddGuard(FaceBuilder& faces, Vec3 axle, float radius, float width, float from, float to, const Coat& coat,
               Fineness fineness);
+/// Roof, posts and windows, with mirrors where `fineness` is closed.
+void AddCabin(FaceBuilder& faces, const CarPlan& plan, const CarOutline& outline, Fineness fineness);
 /// A wheel that looks to +z.
 void AddWheel(FaceBuilder& faces, Vec3 middle, float radius, float width, const CarPlan& plan, Fineness fineness);
 

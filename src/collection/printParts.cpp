@@ -1,7 +1,5 @@
 #include "collection/printParts.h"
 
-#include "engine/text/Font.h"
-
 #include <algorithm>
 #include <cmath>
 
@@ -145,7 +143,7 @@ void PaintGlow(Painter& p, Vec2 middle, float radius) {
 /// The series' name, as on everything that belongs to it.
 void PaintTitle(Painter& p, const std::string& text, Vec2 at, float size, float room, Color edge) {
     TextStyle style{.size = size, .align = TextAlign::Center, .slant = 0.18f};
-    const float needed = Fonts::Width(text, size);
+    const float needed = Painter::TextWidth(text, size);
     if (needed > room) style.size *= room / needed;
     at.x -= style.size * 0.06f;  // half of what the slant adds
     // The letters are thickened by an edge of their own colour.

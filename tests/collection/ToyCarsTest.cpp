@@ -96,6 +96,28 @@ TEST(ToyCars, EverySeriesHasEachRarityOnce) {
     EXPECT_EQ(ToyCars::Find("30x"), nullptr);
 }
 
+TEST(ToyCars, CanBePaintedOn) {
+    const CarPlan& plan = ToyCars::Find(303)->plan;
+    const Mesh car = BuildCar(plan, Detail::Hand), body = BuildCarBody(plan, Detail::Near);
+    for (const Mesh* mesh : {&car, &body})
+        for (std::size_t i = 0; i < mesh->indices.size(); i += 3) {
+            const Vertex* v[3];
+            for (int k = 0; k < 3; k++) v[k] = &mesh->vertices[mesh->indices[i + k]];
+            const Vec3 normal =
+                Normalized(glm::cross(v[1]->position - v[0]->position, v[2]->position - v[0]->position));
+            for (int k = 0; k < 3; k++) {
+                ASSERT_GT(std::min(v[k]->uv.x, v[k]->uv.y), 0);
+                ASSERT_LT(std::max(v[k]->uv.x, v[k]->uv.y), 1);
+                if (std::abs(normal.z) < 0.9f) continue;
+                // On the doors a brush paints as large as it is, and the two sides don't share their paint.
+                const Vec3 way = v[k]->position - v[(k + 1) % 3]->position;
+                const float painted = glm::distance(v[k]->uv, v[(k + 1) % 3]->uv) * 0.260f;
+                ASSERT_NEAR(painted, glm::length(Vec2(way.x, way.y)), 1e-5f);
+                ASSERT_EQ(v[k]->uv.y <= 90.0f / 260 + 1e-6f, normal.z < 0);
+            }
+        }
+}
+
 TEST(ToyCars, AreFoundAsShapes) {
     EXPECT_TRUE(Shapes::Exists("car:101"));
     EXPECT_TRUE(Shapes::Exists("carwheel:403/2"));
@@ -154,6 +176,7 @@ TEST_F(FaultyCars, AreLeftOutWithOneClearLine) {
     } cases[] = {
         {"\"size\": [104, 46], \"sill\": 13", "\"size\": [104, -46], \"sill\": 13", "\"size\" is -46"},
         {"\"wheels\": {\"r\": [13], \"w\": 11", "\"wheels\": {\"r\": [0], \"w\": 11", "\"wheels.r\" is 0"},
+        {"\"size\": [104, 46], \"sill\": 13", "\"size\": [104, 46], \"pit\": [-60, -9, 18, 12]", "\"pit\" must lie"},
         {"[[-52, 29], [-50, 33], [0, 33]", "[[-52, 29], [-50, 33], [-50, 33]", "\"line\" must rise"},
         {"\"paint\": {\"body\": \"#E0562B\"", "\"paint\": {\"body\": \"#E0562B shiny\"", "no finish \"shiny\""},
         {"\"body\": \"#E0562B\", \"stripe\": \"#FBE3B0\"", "\"body\": \"stripe\", \"stripe\": \"body\"",

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr int fine = 4;  // samples along each side of a pixel
+constexpr int fine = 3;  // samples along each side of a pixel
 
 /// The light room that polished things mirror; `sharp` draws in every edge. x is right, y up, z towards the eye.
 Vec3 Room(Vec3 r, float sharp) {
@@ -85,19 +85,22 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
                   x1 = std::min(width - 1, int(std::max({a.x, b.x, c.x})));
         const int y0 = std::max(0, int(std::min({a.y, b.y, c.y}))),
                   y1 = std::min(height - 1, int(std::max({a.y, b.y, c.y})));
-        for (int y = y0; y <= y1; y++)
-            for (int x = x0; x <= x1; x++) {
-                const Vec2 p(x + 0.5f, y + 0.5f);
-                const float u = ((b.x - p.x) * (c.y - p.y) - (b.y - p.y) * (c.x - p.x)) / area;
-                const float v = ((c.x - p.x) * (a.y - p.y) - (c.y - p.y) * (a.x - p.x)) / area;
-                const float w = 1 - u - v;
-                if (u < 0 || v < 0 || w < 0) continue;
+        // The shares of the corners change evenly along a row.
+        const Vec3 step = Vec3(b.y - c.y, c.y - a.y, a.y - b.y) / area;
+        for (int y = y0; y <= y1; y++) {
+            const Vec2 p(float(x0) + 0.5f, float(y) + 0.5f);
+            Vec3 share(((b.x - p.x) * (c.y - p.y) - (b.y - p.y) * (c.x - p.x)) / area,
+                       ((c.x - p.x) * (a.y - p.y) - (c.y - p.y) * (a.x - p.x)) / area, 0);
+            share.z = 1 - share.x - share.y;
+            for (int x = x0; x <= x1; x++, share += step) {
+                if (share.x < 0 || share.y < 0 || share.z < 0) continue;
                 const std::size_t at = std::size_t(y) * width + x;
-                const float depth = a.z * u + b.z * v + c.z * w;
+                const float depth = a.z * share.x + b.z * share.y + c.z * share.z;
                 if (depth <= depths[at]) continue;
                 depths[at] = depth;
-                samples[at] = colors[corner[0]] * u + colors[corner[1]] * v + colors[corner[2]] * w;
+                samples[at] = colors[corner[0]] * share.x + colors[corner[1]] * share.y + colors[corner[2]] * share.z;
             }
+        }
     }
 
     for (int y = 0; y < size.y; y++)

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 #include <stdexcept>
 #include <utility>
 
@@ -404,7 +405,12 @@ void Painter::Stroke(const Path& path, float width, const Ink& ink) {
     StrokeOutline(path.Flatten(state.place), width, ink);
 }
 
+namespace {
+std::mutex fontsInUse;  // they belong to the main thread, which waits while others paint
+}
+
 void Painter::Text(std::string_view text, Vec2 at, const TextStyle& style) {
+    std::unique_lock lock(fontsInUse);
     const TextLine line = Fonts::Shape(text, style.size);
     const float spacing = style.spacing * style.size;
     const float width = line.width + spacing * std::max(0.0f, float(line.glyphs.size()) - 1);
@@ -423,14 +429,20 @@ void Painter::Text(std::string_view text, Vec2 at, const TextStyle& style) {
         }
         apart += spacing;
     }
+    lock.unlock();
     if (style.outline > 0) StrokeOutline(outline, style.outline * 2, style.outlineColor);
     FillOutline(outline, style.color);
 }
 
 void Painter::TextWithin(std::string_view text, Vec2 at, float width, TextStyle style) {
-    const float needed = Fonts::Width(text, style.size);
+    const float needed = TextWidth(text, style.size);
     if (needed > width) style.size *= width / needed;
     Text(text, at, style);
+}
+
+float Painter::TextWidth(std::string_view text, float size) {
+    const std::scoped_lock lock(fontsInUse);
+    return Fonts::Width(text, size);
 }
 
 void Painter::Draw(const Picture& drawn, Rect into, Color tint) {

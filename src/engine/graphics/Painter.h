@@ -96,6 +96,8 @@ struct TextStyle {
 ///     p.Scale(picture.width / 160.0f);  // from here on in millimetres of a card
 ///     p.RoundedRect({4, 4, 152, 202}, 6, Ink::Linear({0, 4}, {0, 206}, Color::Hex(0x3F9BD6), Color::Hex(0x6FB5E3)));
 ///     p.Text("Basic", {80, 64}, {.size = 37, .color = Color::Hex(0xFFF6E4), .align = TextAlign::Center});
+///
+/// Several threads may paint at once, each into its own picture.
 class Painter {
 public:
     /// The picture must outlive the painter.
@@ -130,6 +132,7 @@ public:
     void Text(std::string_view text, Vec2 at, const TextStyle& style);
     /// The same, made smaller where it would be wider than `width`.
     void TextWithin(std::string_view text, Vec2 at, float width, TextStyle style);
+    static float TextWidth(std::string_view text, float size);
 
     /// Another picture, stretched into `into`; its colours are multiplied by `tint`.
     void Draw(const Picture& picture, Rect into, Color tint = {});

@@ -4,7 +4,6 @@
 #include "engine/base/math.h"
 #include "engine/object/Ref.h"
 
-#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -37,7 +36,6 @@ struct Voice {
     bool once = false;   // adds to what its source plays
     Vec3 direction{0};   // from the ears, in metres: right, up, ahead
     int speaker = -1;    // the device's channel
-    bool isNew = true;   // no frame has passed since it began
     bool moved = false;  // its position was set
 };
 
@@ -50,8 +48,7 @@ public:
     static void Clear();
 
     static inline bool allPaused = false;
-    static inline std::deque<std::string> history;  // the last hundred that began
-    static void AddEars(AudioListener& listener);   // the latest hears
+    static void AddEars(AudioListener& listener);  // the latest hears
     static void RemoveEars(AudioListener& listener);
 };
 
