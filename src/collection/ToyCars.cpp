@@ -3,6 +3,7 @@
 #include "collection/decalShapes.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/DataReader.h"
 #include "engine/data/json.h"
 
@@ -385,6 +386,8 @@ const Book& GetBook() {
     if (!theBook) theBook = ReadBook();
     return *theBook;
 }
+
+const bool checked = engine::DataCheck::Register("cars.json", [] { ReadBook(); });
 
 }  // namespace
 

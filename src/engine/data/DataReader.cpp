@@ -19,7 +19,7 @@ DataReader::Inside::Inside(DataReader& reader, std::string_view step) : reader(r
 }
 
 void DataReader::Problem(const std::string& text) {
-    problems.push_back(file + ", " + place + ": " + text);
+    problems.push_back(file + (place.empty() ? "" : ", " + place) + ": " + text);
     LogError(problems.back());
 }
 

@@ -126,6 +126,15 @@ std::vector<SceneObject*> Scenes::Add(const std::string& name, Transform* parent
     }
 }
 
+void Scenes::Check(const std::string& name) {
+    try {
+        Build(ReadAll(name), nullptr);
+    } catch (const std::exception& e) {
+        DataReader(FileOf(name)).Problem(e.what());
+    }
+    World::Get().ClearScene();
+}
+
 std::vector<std::string> Scenes::All() { return JsonFilesIn(DataFolder() / "scenes"); }
 
 }  // namespace engine

@@ -47,6 +47,8 @@ public:
     /// Adds the objects of data/scenes/NAME.json to the running scene.
     static std::vector<SceneObject*> Add(const std::string& name, Transform* parent = nullptr);
     static std::vector<std::string> All();
+    /// Reads a scene as Load does, notes its faults and drops it again; nothing in it wakes.
+    static void Check(const std::string& name);
 };
 
 }  // namespace engine

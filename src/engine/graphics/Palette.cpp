@@ -1,6 +1,7 @@
 #include "engine/graphics/Palette.h"
 
 #include "engine/base/files.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/data.h"
 #include "engine/data/json.h"
 
@@ -28,6 +29,8 @@ void Load() {
         reader.Problem(e.what());
     }
 }
+
+const bool checked = DataCheck::Register("palette.json", &Load);
 
 }  // namespace
 

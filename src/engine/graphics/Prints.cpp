@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/json.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Painter.h"
@@ -195,6 +196,10 @@ const bool added = [] {
                      [](std::string_view name) { return name == "all" ? PaintSheet() : Prints::Paint(name); });
     return true;
 }();
+
+const bool checked = DataCheck::Register("prints", [] {
+    for (const std::string& name : JsonFilesIn(DataFolder() / "prints")) Prints::Paint(name);
+});
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/data.h"
 #include "engine/data/json.h"
 #include "engine/graphics/Palette.h"
@@ -138,6 +139,11 @@ const Built& BuildOrBox(std::string_view name, Detail detail) {
     }();
     return box;
 }
+
+const bool checked = DataCheck::Register("shapes", [] {
+    for (const std::string& name : JsonFilesIn(DataFolder() / "shapes"))
+        for (const Detail detail : {Detail::Far, Detail::Near}) Shapes::Get(name, detail);
+});
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
 
@@ -51,6 +52,8 @@ Table& Get() {
     if (!loaded) loaded = std::make_unique<Table>(Load());
     return *loaded;
 }
+
+const bool checked = DataCheck::Register("layers.json", [] { Load(); });
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
 #include "engine/sound/MixerRules.h"
@@ -32,6 +33,8 @@ float Find(const Levels& levels, const std::string& group) {
     return found == levels.end() ? 0 : found->second;
 }
 float StateOf(const std::string& group) { return Lerp(Find(from, group), Find(to, group), blended); }
+
+const bool checked = DataCheck::Register("sound", [] { MixerRules::Get(); });  // which reads the recipes too
 
 }  // namespace
 

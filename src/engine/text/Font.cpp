@@ -2,6 +2,8 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
+#include "engine/data/DataReader.h"
 #include "engine/data/json.h"
 
 #include <ft2build.h>
@@ -57,7 +59,7 @@ struct Library {
         try {
             settings = ReadJson(DataFolder() / "theme.json").at("font");
         } catch (const std::exception& e) {
-            LogError("No text can be shown: ", e.what());
+            DataReader("theme.json").Problem(Text("no text can be shown: ", e.what()));
             return;
         }
         for (int i = 0; i < scriptCount; ++i) try {
@@ -66,7 +68,7 @@ struct Library {
                 files[i].scale = entry.value("scale", 1.0f);
                 files[i].strong = entry.value("strong", settings.value("strong", 0.0f));
             } catch (const std::exception& e) {
-                LogError("No ", scriptNames[i], " letters can be shown: ", e.what());
+                DataReader("theme.json").Problem(Text("no ", scriptNames[i], " letters can be shown: ", e.what()));
             }
     }
 
@@ -255,6 +257,9 @@ Script ScriptOf(UChar32 c, Script before) {
         if (has(s)) return s;
     return Latin;
 }
+
+void ReadFonts() { Get(); }
+const bool checked = DataCheck::Register("fonts", ReadFonts) && DataCheck::Register("theme.json", ReadFonts);
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/DataReader.h"
 #include "engine/data/json.h"
 #include "engine/text/icu.h"
@@ -22,6 +23,8 @@ namespace fs = std::filesystem;
 using Table = std::map<std::string, std::string, std::less<>>;
 
 const std::string english = "en";
+
+const bool checked = DataCheck::Register("texts", &Texts::Check);
 
 struct Store {
     int version = DataVersion();

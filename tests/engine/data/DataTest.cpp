@@ -1,3 +1,4 @@
+#include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
 #include "support/TestWorld.h"
 
@@ -122,6 +123,30 @@ TEST_F(DataTest, ScenesChangeOverFramesAndKeepWhatOutlivesThem) {
     EXPECT_TRUE(World::Get().Find("New"));
     EXPECT_TRUE(World::Get().Find("Manager"));
     EXPECT_EQ(Scenes::Active(), "two");
+}
+
+TEST_F(DataTest, TheCheckReadsEverythingAndWakesNothing) {
+    WriteData({{"scenes/room.json", R"({ "include": ["part"], "objects": [ { "name": "A", "Lamp": {} } ] })"},
+               {"scenes/part.json", R"({ "objects": [ { "name": "B", "Lamp": { "twin": "/A" } } ] })"},  // only with A
+               {"scenes/cut.json", "{ \"objects\": "},
+               {"templates/lamp.json", R"({ "name": "Lamp", "Lamp": { "watts": "many" } })"},
+               {"assets/paints.json", R"({ "Paint": { "sun": { "next": "moon" } } })"},
+               {"texts/en/Shop.json", R"({ "open": "Open" })"},
+               {"texts/tr/Shop.json", R"({ })"},
+               {"layers.json", R"({ "names": ["Default"], "ignore": [["Default", "Wall"]] })"},
+               {"scene/typo.json", "{}"}});
+    CreateObject("left over");
+    ShowLogOnTerminal(false);
+    const std::vector<std::string> faults = DataCheck::Run();
+    using testing::AllOf, testing::HasSubstr, testing::StartsWith;
+    const auto fault = [](const char* file, const char* text) { return AllOf(StartsWith(file), HasSubstr(text)); };
+    EXPECT_THAT(faults, testing::UnorderedElementsAre(
+                            fault("scenes/cut.json", "unexpected end"), fault("templates/lamp.json", "whole number"),
+                            fault("assets/paints.json, sun/next", "no asset 'moon'"),
+                            fault("texts/tr/Shop.json, open", "missing"), fault("layers.json", "no layer 'Wall'"),
+                            fault("scene:", "nothing in the game reads this")));
+    EXPECT_EQ(World::Get().ObjectCount(), 0u);
+    for (const std::string& one : faults) EXPECT_TRUE(Complained(one));
 }
 
 }  // namespace
