@@ -13,6 +13,8 @@ using namespace engine;
 
 namespace {
 
+constexpr float samePlace = 0.02f;  // nearer to each other, two cuts are one
+
 Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
 
 class CarBuilder {
@@ -97,7 +99,7 @@ std::vector<CarBuilder::Section> CarBuilder::Sections() const {
             continue;
         }
         const float from = all.back();
-        if (x - from < 0.02f) continue;
+        if (x - from < samePlace) continue;
         if (detail == Detail::Hand || !outline.IsInArch((from + x) / 2)) Divide(from, x, all);
         all.push_back(x);
     }
@@ -269,11 +271,11 @@ void CarBuilder::Pit(const std::vector<Section>& sections) {
         const std::size_t first = faces.Size();
         std::vector<Vec3> side, ends[2];
         for (const Section& section : sections) {
-            if (section.x < pit.from - 0.01f || section.x > pit.to + 0.01f) continue;
+            if (section.x < pit.from - samePlace || section.x > pit.to + samePlace) continue;
             if (side.empty() || side.back().x < section.x) side.push_back(section.points[rim]);
-            std::vector<Vec3>& end = ends[std::abs(section.x - pit.to) < 0.01f];
-            if (std::abs(section.x - pit.from) < 0.01f || std::abs(section.x - pit.to) < 0.01f)
-                end.assign(section.points.begin() + std::ptrdiff_t(rim), section.points.end());
+            for (bool isFront : {false, true})
+                if (std::abs(section.x - (isFront ? pit.to : pit.from)) < samePlace)
+                    ends[isFront].assign(section.points.begin() + std::ptrdiff_t(rim), section.points.end());
         }
         const auto down = [&](Vec3 p) { return Vec3(p.x, floor, p.z); };
         const Vec3 rear = side.front(), front = side.back();
@@ -316,10 +318,10 @@ void CarBuilder::Seams(const std::vector<Section>& sections) {
     for (Vec2 door : plan.doors) {
         std::vector<Vec3> foot;
         for (const Section& s : sections) {
-            if (s.x < door.x - 0.03f || s.x > door.y + 0.03f || s.inArch) continue;
+            if (s.x < door.x - samePlace || s.x > door.y + samePlace || s.inArch) continue;
             const float low = s.points[1].y + 1.6f;
             foot.push_back(skin(s, low));
-            if (std::abs(s.x - door.x) > 0.03f && std::abs(s.x - door.y) > 0.03f) continue;
+            if (std::abs(s.x - door.x) > samePlace && std::abs(s.x - door.y) > samePlace) continue;
             faces.BeginPart();
             const Vec3 aside(half, 0, 0);
             std::vector<Vec3> upright{foot.back(), s.points[2] + Vec3(0, 0, above), s.points[3] + Vec3(0, 0, above),
