@@ -1,4 +1,6 @@
 #pragma once
+// Everything one hears. Short sounds are played from here; what hums, plays music or changes while it sounds is an
+// AudioSource; Mixer.h sets how loud each group is. docs/sound.md lists the sounds and says how to make one.
 
 #include "engine/base/math.h"
 #include "engine/sound/SoundClip.h"
