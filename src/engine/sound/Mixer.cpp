@@ -21,7 +21,7 @@ namespace {
 using Levels = std::map<std::string, float>;
 
 std::unique_ptr<const MixerRules> rules;
-std::string rulesFrom;  // the data folder
+int rulesVersion = -1;  // of the data
 Levels settings;        // of the player
 Levels from, to;        // the state that the mix leaves, and the one it goes to
 float blended = 1;      // share of the way
@@ -39,8 +39,8 @@ const bool checked = DataCheck::Register("sound", [] { MixerRules::Get(); });  /
 }  // namespace
 
 const MixerRules& MixerRules::Get() {
-    if (const std::string& folder = DataFolder().native(); !rules || rulesFrom != folder) {
-        rulesFrom = folder;
+    if (!rules || rulesVersion != DataVersion()) {
+        rulesVersion = DataVersion();
         auto read = std::make_unique<MixerRules>();
         DataReader reader("sound/mixer.json");
         try {

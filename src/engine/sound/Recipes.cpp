@@ -243,29 +243,24 @@ void ReadFile(const char* name, T& out) {
     }
 }
 
-std::unique_ptr<const Recipes> loaded;
-std::string loadedFrom;
-
 }  // namespace
 
-const Recipes& Recipes::Get() {
-    const std::string& folder = DataFolder().native();
-    if (loaded && loadedFrom == folder) return *loaded;
-    auto recipes = std::make_unique<Recipes>();
+std::shared_ptr<const Recipes> Recipes::Share() {
+    static std::shared_ptr<const Recipes> loaded;
+    static int version = -1;
+    if (loaded && version == DataVersion()) return loaded;
+    version = DataVersion();
+    auto recipes = std::make_shared<Recipes>();
     if (std::filesystem::exists(DataFolder() / "sound")) {
         ReadFile("sound/effects.json", recipes->effects);
         ReadFile("sound/music.json", recipes->music);
         Checker(*recipes, "sound/effects.json").Effects();
         Checker(*recipes, "sound/music.json").Music();
     } else {
-        LogWarning("There is no folder ", folder, "/sound: the game is silent");
+        LogWarning("There is no folder ", (DataFolder() / "sound").string(), ": the game is silent");
         recipes->missing = true;
     }
-    loaded = std::move(recipes);
-    loadedFrom = folder;
-    return *loaded;
+    return loaded = std::move(recipes);
 }
-
-void Recipes::Forget() { loaded.reset(); }
 
 }  // namespace engine::synth

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -142,10 +143,11 @@ struct Recipes {
 
     bool missing = false;  // there is no folder of them; the game is silent, and takes any name for a sound
 
-    /// Read at the first question, and again when the data folder is another one. Faults go to the log and to the data
-    /// check; a faulty layer stays silent. Main thread only.
-    static const Recipes& Get();
-    static void Forget();
+    /// Read at the first question, and again when the data has changed. Faults go to the log and to the data check; a
+    /// faulty layer stays silent. Main thread only.
+    static const Recipes& Get() { return *Share(); }
+    /// The same for other threads, to keep for as long as they need them.
+    static std::shared_ptr<const Recipes> Share();
 };
 
 }  // namespace engine::synth

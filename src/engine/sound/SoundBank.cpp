@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <functional>
 #include <memory>
 #include <thread>
 #include <unordered_map>
@@ -39,12 +38,12 @@ int Turn(const std::string& name) {
     return name.starts_with(music) ? 101 : 100;
 }
 
-void Build(const synth::Recipes& recipes) {
+void Build(const std::shared_ptr<const synth::Recipes>& recipes) {
     for (std::size_t i; !stopping && (i = next++) < clips.size();) {
         Clip& clip = *clips[i];
         try {
-            clip.pcm = clip.name.starts_with(music) ? synth::MakeSong(recipes, clip.name.substr(music.size()))
-                                                    : synth::MakeEffect(recipes, clip.name, clip.variant);
+            clip.pcm = clip.name.starts_with(music) ? synth::MakeSong(*recipes, clip.name.substr(music.size()))
+                                                    : synth::MakeEffect(*recipes, clip.name, clip.variant);
         } catch (const std::exception& e) {
             LogError("The sound '", clip.name, "' stays silent: ", e.what());
         }
@@ -57,18 +56,18 @@ void Build(const synth::Recipes& recipes) {
 
 void SoundBank::Start() {
     Stop();
-    const synth::Recipes& recipes = synth::Recipes::Get();
+    const auto recipes = synth::Recipes::Share();
     const auto add = [](const std::string& name, int variant) {
         clips.push_back(std::make_unique<Clip>(name, variant, Turn(name)));
         byName[name].push_back(clips.back().get());
     };
-    for (const auto& [name, effect] : recipes.effects.sounds)
+    for (const auto& [name, effect] : recipes->effects.sounds)
         for (int variant = 0; variant < effect.variants; ++variant) add(name, variant);
-    for (const auto& [name, song] : recipes.music.songs) add(music + name, 0);
+    for (const auto& [name, song] : recipes->music.songs) add(music + name, 0);
     std::stable_sort(clips.begin(), clips.end(), [](const auto& a, const auto& b) { return a->turn < b->turn; });
     // One core stays free for the game, which is starting at the same time.
     const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 9u) - 1;
-    for (unsigned i = 0; i < threads; ++i) builders.emplace_back(Build, std::cref(recipes));
+    for (unsigned i = 0; i < threads; ++i) builders.emplace_back(Build, recipes);
 }
 
 void SoundBank::Stop() {

@@ -176,17 +176,10 @@ TEST_F(RecipesTest, FaultsAreRefusedWithTheirPlace) {
         Write(c.sounds, *c.songs ? song + c.songs : "");
         ShowLogOnTerminal(false);
         const std::size_t before = DataReader::Problems().size();
-        Recipes::Forget();
         Recipes::Get();
         EXPECT_EQ(DataReader::Problems().size() - before, *c.complaint ? 1u : 0u) << c.complaint;
         EXPECT_EQ(Complained(*c.complaint ? c.complaint : "?"), *c.complaint != 0) << c.complaint;
     }
-}
-
-TEST_F(RecipesTest, TheGamesOwnAreSound) {
-    Recipes::Forget();
-    EXPECT_FALSE(Recipes::Get().effects.sounds.empty());
-    EXPECT_TRUE(DataReader::Problems().empty());
 }
 
 }  // namespace
