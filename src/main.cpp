@@ -1,6 +1,8 @@
 // The program: opens the window and runs frames until the player has had enough.
 //
-//     scale-street [--scene NAME] [--size 1280x720] [--screenshot FILE.png [--after SECONDS]]
+//     scale-street [--scene NAME] [--size 1280x720] [--user FOLDER] [--screenshot FILE.png [--after SECONDS]]
+//
+// Saves and settings lie in the user folder: the desktop's usual place, unless another is named.
 
 #include "engine/app/Loop.h"
 #include "engine/base/files.h"
@@ -37,13 +39,14 @@ std::optional<Options> ReadOptions(int count, char** words) {
         char rest = 0;
         if (value && word == "--scene") options.scene = value;
         else if (value && word == "--screenshot") options.screenshot = value;
+        else if (value && word == "--user") SetUserFolder(std::filesystem::absolute(value));
         else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
         else if (value && word == "--size" &&
                  std::sscanf(value, "%dx%d%c", &options.size.x, &options.size.y, &rest) == 2)
             continue;
         else {
-            LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --screenshot FILE.png, ",
-                     "--after SECONDS");
+            LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --user FOLDER, ",
+                     "--screenshot FILE.png, --after SECONDS");
             return {};
         }
     }
