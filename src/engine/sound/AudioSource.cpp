@@ -13,6 +13,8 @@ namespace engine {
 void AudioSource::Play() {
     Stop();
     if (clip.Empty()) return;
+    if (!IsActiveAndEnabled())
+        return LogWarning(Object().Path(), " is switched off and doesn't play '", clip.name, "'");
     if (!SoundBank::Has(clip.name)) return LogError(Object().Path(), ": there is no sound '", clip.name, "'");
     voice = Voices::Start(clip.name, Here());
     voice->source = this;
@@ -41,7 +43,9 @@ void AudioSource::SetPosition(float seconds) {
 }
 
 void AudioSource::PlayOnce(SoundClip sound, float volumeFactor) {
-    if (sound.Empty() || !IsActiveAndEnabled()) return;
+    if (sound.Empty()) return;
+    if (!IsActiveAndEnabled())
+        return LogWarning(Object().Path(), " is switched off and doesn't play '", sound.name, "'");
     if (!SoundBank::Has(sound.name)) return LogError(Object().Path(), ": there is no sound '", sound.name, "'");
     Placing placing = Here();
     placing.loop = false;

@@ -93,6 +93,7 @@ float Mixer::Factor(const std::string& group) {
 
 void Mixer::RunFrame(bool greatMoment) {
     if (blended < 1) blended = std::min(blended + Time::realDelta / blendTime, 1.0f);
+    if (!greatMoment && steppedBack == 0) return;
     const MixerRules::StepBack& back = MixerRules::Get().stepBack;
     const float time = std::max(greatMoment ? back.fall : back.rise, 1e-3f);
     steppedBack = MoveTowards(steppedBack, greatMoment ? 1.0f : 0.0f, Time::realDelta / time);

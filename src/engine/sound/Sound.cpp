@@ -43,9 +43,11 @@ void Sound::PlayAt(const SoundClip& clip, Vec3 place, float volume, const std::s
 std::vector<std::string> Sound::Playing() {
     std::vector<std::string> names;
     for (const auto& voice : Voices::All())
-        if (!voice->done && !voice->paused && voice->level > 0) names.push_back(voice->sound);
+        if (!voice->done && !voice->paused && (voice->level > 0 || voice->isNew)) names.push_back(voice->sound);
     return names;
 }
+
+std::vector<std::string> Sound::Started() { return {Voices::history.begin(), Voices::history.end()}; }
 
 void Sound::Start() {
     if (Speakers::Open()) SoundBank::Start();

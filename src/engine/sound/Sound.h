@@ -19,8 +19,9 @@ public:
     static void Play(const SoundClip& clip, float volume = 1, const std::string& group = "Effects");
     static void PlayAt(const SoundClip& clip, Vec3 place, float volume = 1, const std::string& group = "Effects");
 
-    /// What can be heard now, the oldest first: for tests, also without a sound device.
-    static std::vector<std::string> Playing();
+    // For tests, also without a sound device; the oldest first.
+    static std::vector<std::string> Playing();  // what can be heard now
+    static std::vector<std::string> Started();  // the last hundred that began, heard or not
 
     // For the program and the frame loop.
     /// Starts building all sounds in the background, and opens the sound device; without one the game is silent.

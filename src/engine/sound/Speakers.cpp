@@ -172,9 +172,8 @@ void Speakers::End(Voice& voice) {
     voice.speaker = -1;
 }
 
-void Speakers::Pause(bool pause) { allPaused = pause; }
-
-void Speakers::RunFrame() {
+void Speakers::RunFrame(bool pause) {
+    allPaused = pause;
     if (!context) return;
     // A source may be no louder than 1, the listener may.
     alListenerf(AL_GAIN, 2 * std::clamp(Mixer::masterVolume, 0.0f, 1.0f));

@@ -19,8 +19,7 @@ public:
     static bool Update(Voice& voice);
     /// Lets go of its channel, without a click.
     static void End(Voice& voice);
-    static void Pause(bool pause);
-    static void RunFrame();
+    static void RunFrame(bool pause);
 };
 
 }  // namespace engine

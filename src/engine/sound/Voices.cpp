@@ -25,8 +25,6 @@ std::unordered_map<std::string, int> lastVariant;
 // Not the game's own chance: what one hears must not change what happens.
 std::minstd_rand chance;
 
-std::string_view Family(const std::string& sound) { return std::string_view(sound).substr(0, sound.find('/')); }
-
 /// Any variant but the one that was played last.
 int PickVariant(const std::string& sound) {
     const int count = SoundBank::Variants(sound);
@@ -65,6 +63,45 @@ void Listen(Voice& voice, const Transform* ears) {
     voice.level = gain * std::pow(10.0f, voice.lowered / 20) * Edges(voice);
 }
 
+/// Of too many voices; a loop comes back when there is room.
+void DropQuietest() {
+    if (all.empty()) return;
+    const auto most = static_cast<std::size_t>(MixerRules::Get().voices);
+    std::vector<Voice*> heard;
+    for (const auto& voice : all)
+        if (!voice->done && voice->level > inaudible) heard.push_back(voice.get());
+    const auto isKept = [](const Voice* v) {
+        return MixerRules::Holds(MixerRules::Get().neverDropped, v->sound.substr(0, v->sound.find('/')));
+    };
+    std::stable_sort(heard.begin(), heard.end(), [&](const Voice* a, const Voice* b) {
+        return isKept(a) != isKept(b) ? isKept(a) : a->level > b->level;
+    });
+    for (std::size_t i = most; i < heard.size() && !isKept(heard[i]); ++i) {
+        if (!heard[i]->placing.loop) heard[i]->done = true;
+        heard[i]->level = 0;
+    }
+}
+
+/// By the time of this frame, through the speakers or unheard.
+void GoOn(Voice& voice) {
+    if (voice.done || voice.level <= inaudible) Speakers::End(voice);
+    else if (voice.speaker < 0 && Speakers::AreOpen() && !voice.paused && !Voices::allPaused)
+        if (const synth::Pcm* pcm = SoundBank::Find(voice.sound, voice.variant); pcm && !pcm->samples.empty()) {
+            voice.length = pcm->Length();
+            Speakers::Begin(voice, *pcm);
+        }
+    if (voice.speaker >= 0) {
+        if (!Speakers::Update(voice)) voice.done = true;
+    } else if (!voice.paused && !Voices::allPaused) {
+        voice.position += Time::realDelta * std::max(voice.placing.pitch, 0.0f);
+        if (voice.position >= voice.length - 1e-5) {
+            if (voice.placing.loop && voice.length > 0) voice.position = std::fmod(voice.position, voice.length);
+            else voice.done = true;
+        }
+    }
+    if (voice.done) Speakers::End(voice);
+}
+
 }  // namespace
 
 std::shared_ptr<Voice> Voices::Start(const std::string& sound, Placing placing) {
@@ -80,23 +117,20 @@ std::shared_ptr<Voice> Voices::Start(const std::string& sound, Placing placing) 
         for (const auto& other : all)
             if (MixerRules::Holds(rules.oneAtATime.sounds, other->sound)) other->lowered += rules.oneAtATime.by;
     all.push_back(voice);
+    history.push_back(sound);
+    if (history.size() > 100) history.pop_front();
     return voice;
 }
 
 const std::vector<std::shared_ptr<Voice>>& Voices::All() { return all; }
 
 void Voices::RunFrame() {
-    if (all.empty() && !Speakers::AreOpen()) return;
+    Mixer::RunFrame(std::any_of(all.begin(), all.end(), [](const auto& voice) {
+        return !voice->done && MixerRules::Holds(MixerRules::Get().stepBack.sounds, voice->sound);
+    }));
+    Speakers::RunFrame(allPaused);
     std::erase_if(listeners, [](const auto& listener) { return !listener; });
     const Transform* ears = listeners.empty() ? nullptr : &listeners.back()->GetTransform();
-    const MixerRules& rules = MixerRules::Get();
-    Mixer::RunFrame(std::any_of(all.begin(), all.end(), [&](const auto& voice) {
-        return !voice->done && MixerRules::Holds(rules.stepBack.sounds, voice->sound);
-    }));
-    Speakers::Pause(allPaused);
-    Speakers::RunFrame();
-
-    std::vector<Voice*> heard;
     for (const auto& voice : all) {
         if (voice->followsSource) {
             if (!voice->source) voice->done = true;
@@ -104,37 +138,10 @@ void Voices::RunFrame() {
             if (voice->once) voice->placing.loop = false;
         }
         Listen(*voice, ears);
-        if (!voice->done && voice->level > inaudible) heard.push_back(voice.get());
+        voice->isNew = false;
     }
-    // The quietest of too many are dropped; a loop comes back when there is room.
-    const auto counts = [&](const Voice* v) {
-        return v->level + (MixerRules::Holds(rules.neverDropped, std::string(Family(v->sound))) ? 1000 : 0);
-    };
-    std::stable_sort(heard.begin(), heard.end(), [&](Voice* a, Voice* b) { return counts(a) > counts(b); });
-    for (std::size_t i = static_cast<std::size_t>(rules.voices); i < heard.size() && counts(heard[i]) < 1000; ++i) {
-        if (!heard[i]->placing.loop) heard[i]->done = true;
-        heard[i]->level = 0;
-    }
-
-    for (const auto& voice : all) {
-        if (voice->done || voice->level <= inaudible) Speakers::End(*voice);
-        else if (voice->speaker < 0 && Speakers::AreOpen() && !voice->paused && !allPaused)
-            if (const synth::Pcm* pcm = SoundBank::Find(voice->sound, voice->variant); pcm && !pcm->samples.empty()) {
-                voice->length = pcm->Length();
-                Speakers::Begin(*voice, *pcm);
-            }
-        if (voice->speaker >= 0) {
-            if (!Speakers::Update(*voice)) voice->done = true;
-        } else if (!voice->paused && !allPaused) {  // goes on unheard
-            voice->position += Time::realDelta * std::max(voice->placing.pitch, 0.0f);
-            if (voice->position >= voice->length - 1e-5) {
-                if (voice->placing.loop && voice->length > 0)
-                    voice->position = std::fmod(voice->position, voice->length);
-                else voice->done = true;
-            }
-        }
-        if (voice->done) Speakers::End(*voice);
-    }
+    DropQuietest();
+    for (const auto& voice : all) GoOn(*voice);
     std::erase_if(all, [](const auto& voice) { return voice->done; });
 }
 
@@ -146,6 +153,7 @@ void Voices::Clear() {
     all.clear();
     listeners.clear();
     lastVariant.clear();
+    history.clear();
     allPaused = false;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/math.h"
 #include "engine/object/Ref.h"
 
+#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -36,6 +37,7 @@ struct Voice {
     bool once = false;   // adds to what its source plays
     Vec3 direction{0};   // from the ears, in metres: right, up, ahead
     int speaker = -1;    // the device's channel
+    bool isNew = true;   // no frame has passed since it began
     bool moved = false;  // its position was set
 };
 
@@ -48,7 +50,8 @@ public:
     static void Clear();
 
     static inline bool allPaused = false;
-    static void AddEars(AudioListener& listener);  // the latest hears
+    static inline std::deque<std::string> history;  // the last hundred that began
+    static void AddEars(AudioListener& listener);   // the latest hears
     static void RemoveEars(AudioListener& listener);
 };
 

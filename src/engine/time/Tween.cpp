@@ -43,6 +43,13 @@ struct TweenState {
         if (time > delay && !Gone()) Place(0, 0);
         time = untouched;
     }
+    /// Lets go of all functions: one of them may hold this very tween.
+    virtual void Forget() {
+        started.Clear();
+        moved.Clear();
+        done.Clear();
+        curve = nullptr;
+    }
     virtual bool Gone() const { return (owned && !owner) || (hasTarget && !target); }
     virtual bool Moves(const Referable& object) const {
         return Belongs(owner.Get(), object) || Belongs(target.Get(), object);
@@ -146,6 +153,11 @@ struct Line : TweenState {
         if (!hasFrom && get) from = get();
         goal = relative ? Combined(from, to) : to;
         return Distance();
+    }
+    void Forget() override {
+        TweenState::Forget();
+        get = nullptr;
+        set = nullptr;
     }
     virtual TweenValue Combined(const TweenValue& a, const TweenValue& b) const { return a + b; }
     virtual double Distance() { return glm::length(goal - from); }
@@ -294,6 +306,11 @@ struct Parts : TweenState {
                std::any_of(parts.begin(), parts.end(), [&](const Part& part) { return part.tween->Moves(object); });
     }
 
+    void Forget() override {
+        TweenState::Forget();
+        for (const Part& part : parts) part.tween->Forget();
+    }
+
     void Add(double at, const std::shared_ptr<TweenState>& tween) {
         tween->isPart = true;
         if (tween->bySpeed) tween->Measure();
@@ -371,10 +388,15 @@ void Advance(const std::shared_ptr<TweenState>& tween, double delta) {
 
 void RunAll(bool steps, double (*delta)(const TweenState&)) {
     const std::size_t count = all.size();  // new ones start with the next frame
-    for (std::size_t i = 0; i < count; ++i)
+    for (std::size_t i = 0; i < count && i < all.size(); ++i)
         if (const std::shared_ptr<TweenState> tween = all[i]; (tween->clock == Clock::Step) == steps)
             Advance(tween, delta(*tween));
-    std::erase_if(all, [](const auto& tween) { return tween->ended || tween->isPart; });
+    std::vector<std::shared_ptr<TweenState>> over;  // what they let go of may start or stop others
+    std::erase_if(all, [&](const auto& tween) {
+        if (tween->ended) over.push_back(tween);
+        return tween->ended || tween->isPart;
+    });
+    for (const auto& tween : over) tween->Forget();
 }
 
 void End(TweenState& tween) {
@@ -632,8 +654,9 @@ Sequence& Sequence::Join(Tween part) {
     return Insert(static_cast<float>(static_cast<Parts&>(State()).lastAt), std::move(part));
 }
 Sequence& Sequence::Insert(float seconds, Tween part) {
-    static_cast<Parts&>(State()).Add(seconds, part.state);
-    part.state->sequence = state;
+    part.State().sequence = state;
+    if (State().ended) LogError("A sequence that has ended takes no more parts");
+    static_cast<Parts&>(*state).Add(seconds, part.state);
     return *this;
 }
 Sequence& Sequence::Wait(float seconds) { return Append(Silent(seconds)); }
@@ -680,7 +703,12 @@ void Tweens::RunFrame() {
 void Tweens::RunStep() {
     RunAll(true, [](const TweenState&) { return static_cast<double>(Time::step); });
 }
-void Tweens::Clear() { const auto ended = std::exchange(all, {}); }
+void Tweens::Clear() {
+    for (const auto& tween : std::exchange(all, {})) {
+        tween->ended = true;
+        tween->Forget();
+    }
+}
 std::size_t Tweens::Count() {
     return static_cast<std::size_t>(
         std::count_if(all.begin(), all.end(), [](const auto& t) { return !t->ended && !t->isPart; }));

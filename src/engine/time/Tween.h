@@ -132,6 +132,25 @@ public:
     static Tween Follow(Transform& target, std::vector<Vec3> points, float seconds, Way way = Way::Straight,
                         float lookAhead = 0);
 
+    // Elements of the interface, and whatever else has a Position() of two numbers.
+    template <class T>
+    requires requires(T& t) { t.SetPosition(Vec2()); }
+    static Tween Move(T& target, Vec2 to, float seconds) {
+        return Of(target, &T::Position, &T::SetPosition, to, seconds);
+    }
+    template <class T>
+    requires requires(T& t) { t.SetPosition(Vec2()); }
+    static Tween Move(T& target, Axis axis, float to, float seconds) {
+        const int i = static_cast<int>(axis);
+        const auto set = [i](T& t, float v) {
+            Vec2 position = t.Position();
+            position[i] = v;
+            t.SetPosition(position);
+        };
+        return Of(
+            target, [i](T& t) { return t.Position()[i]; }, set, to, seconds);
+    }
+
     // Whatever has the property: Alpha() and SetAlpha(..), or a member `alpha`; the others likewise. Without one,
     // Fade changes the opacity of its colour.
     template <class T>
@@ -256,7 +275,8 @@ protected:
 ///         .SetTarget(card);
 ///
 /// It belongs to everything that its parts move. A part whose target is gone is left out and the rest goes on; with the
-/// last target it ends. Parts keep their delays and loops, but an endless one has a single lap.
+/// last target it ends. Parts keep their delays and loops, but an endless one has a single lap, and all go by
+/// the clock of the sequence.
 class Sequence : public Tween {
 public:
     Sequence();

@@ -62,8 +62,8 @@ TEST_F(SoundTest, ItFallsSilentWithItsObject) {
     object.SetActive(false);
     object.SetActive(true);
     source.PlayOnce("ui/press");
-    RunFrames(1);
-    EXPECT_THAT(Sound::Playing(), ElementsAre("place/shop", "ui/press"));
+    for (int frame = 0; frame < 2; ++frame, RunFrames(1))
+        EXPECT_THAT(Sound::Playing(), ElementsAre("place/shop", "ui/press"));
     object.SetActive(false);
     RunFrames(1);
     EXPECT_THAT(Sound::Playing(), IsEmpty());
@@ -73,6 +73,7 @@ TEST_F(SoundTest, ItFallsSilentWithItsObject) {
     World::Get().DestroyNow(&object);
     RunFrames(1);
     EXPECT_THAT(Sound::Playing(), IsEmpty());
+    EXPECT_THAT(Sound::Started(), ElementsAre("place/shop", "ui/press", "place/shop"));
 }
 
 TEST_F(SoundTest, DistanceAndDirectionAreThoseOfTheListener) {

@@ -27,6 +27,8 @@ public:
 
     Vec2 Size() const { return size; }
     void SetSize(Vec2 s) { size = s; }
+    Vec2 Position() const { return position; }
+    void SetPosition(Vec2 p) { position = p; }
     void Land() { log.push_back("landed"); }
     Routine Play() {
         co_await Tween::MoveLocal(GetTransform(), up, 0.1f);
@@ -36,7 +38,7 @@ public:
     }
 
 private:
-    Vec2 size{100, 50};
+    Vec2 size{100, 50}, position{0};
 };
 
 class TweenTest : public TestWorld {
@@ -174,6 +176,8 @@ TEST_F(TweenTest, MovesAnythingThatHasAValue) {
     Tween::Fade(card, 0, 1);
     Tween::Tint(card, {0, 0, 0, 1}, 1);
     Tween::Resize(card, {200, 50}, 1);
+    Tween::Move(card, {8, 8}, 1);
+    Tween::Move(card, Axis::Y, 16, 1);  // the later one wins
     Tween::Of(card, &Card::glow, 8, 1).SetEase([](float t) { return t * t; });
     double money = 0;
     int points = 0;
@@ -189,6 +193,7 @@ TEST_F(TweenTest, MovesAnythingThatHasAValue) {
     EXPECT_EQ(card.color, Color(0, 0, 0, 1));
     EXPECT_EQ(money, 2e9 + 0.25);
     EXPECT_EQ(points, 13);
+    EXPECT_EQ(card.Position(), Vec2(8, 16));
 }
 
 TEST_F(TweenTest, PunchesAndShakesStayInReachAndEndWhereTheyBegan) {
@@ -351,7 +356,7 @@ TEST_F(TweenTest, PausesAndMayBeStoppedFromItsOwnCallbacks) {
     RunFrames(20);
     EXPECT_NEAR(place.LocalPosition().x, 0.5f, 1e-5f);
     tween.Resume();
-    tween.WhenMoved([&] { Tweens::Stop(place); }).WhenDone(&card, &Card::Land);
+    tween.WhenMoved([&, tween] { Tweens::Stop(place); }).WhenDone(&card, &Card::Land);  // it may hold itself
     RunFrames(20);
     EXPECT_NEAR(place.LocalPosition().x, 0.6f, 1e-5f);
     EXPECT_TRUE(card.log.empty());
