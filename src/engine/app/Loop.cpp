@@ -22,12 +22,14 @@ void Loop::RunFrame(float realSeconds) {
 
     const float frameDelta = Time::delta;
     Time::delta = Time::step;
+    Physics::BeforeSteps();
     for (int due = Time::DueSteps(); due > 0; --due) {
         world.RunStep();
         Tweens::RunStep();
         Physics::RunStep();
         Routines::RunStep();
     }
+    Physics::AfterSteps();
     Time::delta = frameDelta;
 
     world.RunFrame();

@@ -32,6 +32,7 @@ public:
 private:
     struct Obstacle {
         Form form;
+        Bounds bounds;
         Collider* collider;
         bool loose;  // can be pushed away, so it may lean on the capsule without shoving it
     };
@@ -50,7 +51,8 @@ private:
     void Rise(float distance);
     float Sideways(Vec3 way, Contacts& contacts);
     bool StepUp(Vec3 way, float otherwise);
-    void Sink(float distance, float follow);
+    void Sink(float distance, std::optional<float> walked);
+    void Land(const Hit& ground);
 
     CapsuleMover& mover;
     const float radius, height, skin;
@@ -96,33 +98,43 @@ Walk::Walk(CapsuleMover& mover, float skin, Vec3 way)
         if (collider.GetTransform().IsChildOf(mover.GetTransform()) || !physics.MayTouch(mover, collider)) return;
         const bool loose = placed.body && !placed.body->IsKinematic();
         placed.ForEachForm(area, [&](const Form& form, int) {
-            if (form.GetBounds().Touches(area)) obstacles.push_back({form, &collider, loose});
+            const Bounds bounds = form.GetBounds();
+            if (bounds.Touches(area)) obstacles.push_back({form, bounds, &collider, loose});
         });
     });
     GetOutOfTheWay();
 }
 
-/// Out of what has moved into the capsule since the last move, such as a rising platform.
+/// Out of what has moved into the capsule since the last move, such as a rising platform. Where it is squeezed from
+/// both sides and would only wriggle, it stays.
 void Walk::GetOutOfTheWay() {
+    const Vec3 start = feet;
+    float atFirst = 0, deepest = 0;
     for (int round = 0; round < 8; ++round) {
-        float deepest = hair;
+        deepest = hair;
         Vec3 out{0};
         for (const Obstacle& obstacle : obstacles) {
-            if (obstacle.loose) continue;
+            if (obstacle.loose || !obstacle.bounds.Touches({Low() - radius - skin, High() + radius + skin})) continue;
             const Nearness near = Nearest(obstacle.form, Low(), High());
-            const float depth = radius + skin - near.distance;
+            const float depth = radius + skin / 2 - near.distance;
             if (depth <= deepest) continue;
             deepest = depth;
             out = near.normal.y >= gentle ? up * (depth / near.normal.y) : near.normal * depth;
         }
         if (out == Vec3(0)) return;
+        if (round == 0) atFirst = deepest;
         feet += out;
     }
+    if (deepest > atFirst / 2) feet = start;
 }
 
 std::optional<Walk::Hit> Walk::Cast(Vec3 direction, float distance) const {
     std::optional<Hit> first;
+    const Vec3 size{radius + skin};
+    Bounds swept{Low() - size, High() + size};
+    swept.Include(Bounds{swept.min + direction * distance, swept.max + direction * distance});
     for (const Obstacle& obstacle : obstacles) {
+        if (!swept.Touches(obstacle.bounds)) continue;
         const auto met = Sweep(obstacle.form, Low(), High(), radius + skin, direction, distance);
         if (!met || (first && met->distance > first->distance + hair)) continue;
         if (!Sweep(obstacle.form, Low(), High(), radius + skin / 2, direction, distance + 1)) continue;  // a brush
@@ -241,10 +253,11 @@ Vec3 Downhill(const std::vector<Vec3>& faces) {
     return best.y < -0.05f ? best : Vec3(0);
 }
 
-/// Down to the ground, or as far as `distance`, and by up to `follow` more where a gentle slope leads down. It slides
-/// down what is too steep to stand on.
-void Walk::Sink(float distance, float follow) {
+/// Down to the ground, or as far as `distance`. It slides down what is too steep to stand on. One who `walked` so far
+/// on the ground keeps to it where a gentle slope leads down, and begins to slide slowly.
+void Walk::Sink(float distance, std::optional<float> walked) {
     std::vector<Vec3> steep;
+    std::optional<Hit> ground;
     Vec3 way = -up * distance;
     for (int round = 0; round < 6; ++round) {
         const float length = glm::length(way);
@@ -257,22 +270,27 @@ void Walk::Sink(float distance, float follow) {
         const float gone = std::min(hit->distance, length);
         if (gone > hair) feet += direction * gone;
         steep.push_back(hit->normal);
+        if (!ground || hit->normal.y > ground->normal.y) ground = hit;
         const Vec3 downhill = Downhill(steep);
         if (CanStandOn(*hit) || downhill == Vec3(0)) {
-            touched |= CapsuleMover::Below;
-            below = {{hit->collider, hit->point, hit->face, direction}};
+            Land(*ground);
             return;
         }
         touched |= CapsuleMover::Side;
         Add(beside, {hit->collider, hit->point, hit->face, direction});
-        way = downhill * (length - gone);
+        way = downhill * std::min(length - gone, walked ? *walked + 0.005f : length);
         if (glm::length(way) < hair) return;
     }
-    const auto ground = follow > 0 && steep.empty() ? Cast(-up, follow) : std::nullopt;
+    if (!walked || ground) return;
+    ground = Cast(-up, *walked);
     if (!ground || ground->normal.y < gentle) return;
     feet.y -= ground->distance;
+    Land(*ground);
+}
+
+void Walk::Land(const Hit& ground) {
     touched |= CapsuleMover::Below;
-    below = {{ground->collider, ground->point, ground->face, -up}};
+    below = {{ground.collider, ground.point, ground.face, -up}};
 }
 
 void Walk::Stride(Vec3 way) {
@@ -293,7 +311,8 @@ void Walk::Stride(Vec3 way) {
             for (const auto& contact : contacts) Add(beside, contact);
         }
     }
-    if (way.y <= 0) Sink(std::max(feet.y - before.y, 0.0f) - way.y, walks ? glm::length(level) : 0);
+    if (way.y <= 0)
+        Sink(std::max(feet.y - before.y, 0.0f) - way.y, walks ? std::optional(glm::length(level)) : std::nullopt);
     if (!beside.empty()) touched |= CapsuleMover::Side;
 }
 

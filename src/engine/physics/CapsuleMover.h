@@ -14,7 +14,12 @@ namespace engine {
 ///     velocity.y -= gravity * Time::delta;
 ///     mover.Move(velocity * Time::delta);
 ///     for (const CapsuleMover::Contact& contact : mover.Contacts())
-///         if (Rigidbody* crate = contact.collider->Body()) crate->AddForceAt(..., contact.point);
+///         if (Rigidbody* crate = contact.collider->Body()) {  // bring it to the walker's speed, if he is strong
+///         enough
+///             const float slower = glm::dot(velocity - crate->Velocity(), contact.direction);
+///             const float newtons = std::clamp(slower * crate->Mass() * 20, 0.0f, 300.0f);
+///             crate->AddForce(contact.direction * (newtons * Time::delta), ForceMode::Impulse);
+///         }
 class CapsuleMover final : public Collider {
 public:
     /// What a move touched: any of these, added up.

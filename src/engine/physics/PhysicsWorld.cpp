@@ -84,6 +84,13 @@ Form InWorld(Form form, Vec3 position, Quat rotation, Vec3 scale) {
     return form;
 }
 
+Rigidbody::Simulated::Pose PoseOf(const Rigidbody& body) {
+    return {body.GetTransform().Position(), body.GetTransform().Rotation()};
+}
+btTransform CenterAt(const Rigidbody::Simulated& body, const Rigidbody::Simulated::Pose& pose) {
+    return btTransform(ToBullet(pose.rotation), ToBullet(pose.position + pose.rotation * body.centerOfMass));
+}
+
 Vec3 VelocityAt(const btCollisionObject* object, const Collider& collider, Vec3 point) {
     if (const auto* mover = dynamic_cast<const CapsuleMover*>(&collider)) return mover->Velocity();
     const auto* body = btRigidBody::upcast(object);
@@ -288,8 +295,7 @@ void PhysicsWorld::Wake(const Bounds& area) {
 void PhysicsWorld::Add(Rigidbody& body) {
     body.simulated = std::make_unique<Rigidbody::Simulated>();
     Rigidbody::Simulated& simulated = *body.simulated;
-    simulated.position = body.GetTransform().Position();
-    simulated.rotation = body.GetTransform().Rotation();
+    simulated.now = simulated.before = simulated.shown = PoseOf(body);
     bodies.push_back(&body);
     body.GetTransform().Watch(true);
     for (Collider* collider : body.GetComponentsInChildren<Collider>()) collider->GetTransform().NoteChange();
@@ -326,7 +332,8 @@ void PhysicsWorld::Build(Rigidbody& body) {
     Rigidbody::Simulated& simulated = *body.simulated;
     simulated.stale = false;
     const bool pushed = !body.kinematic;
-    const Quat back = glm::inverse(simulated.rotation);
+    const Vec3 origin = body.GetTransform().Position();
+    const Quat back = glm::inverse(body.GetTransform().Rotation());
     auto shape = std::make_unique<btCompoundShape>(true);
     std::vector<std::unique_ptr<btCollisionShape>> children;
     Vec3 middle{0};
@@ -342,11 +349,11 @@ void PhysicsWorld::Build(Rigidbody& body) {
     for (Collider* collider : body.GetComponentsInChildren<Collider>()) {
         if (!collider->placed || collider->placed->body != &body) continue;
         Collider::Placed& placed = *collider->placed;
-        placed.bodyPosition = back * (placed.position - simulated.position);
+        placed.bodyPosition = back * (placed.position - origin);
         placed.bodyRotation = back * placed.rotation;
         if (collider->IsTrigger()) continue;
         for (const Form& form : placed.forms) {
-            const Vec3 center = back * (form.center - simulated.position);
+            const Vec3 center = back * (form.center - origin);
             add(*collider, MakeShape(form, 0), center, back * glm::quat_cast(form.axes), center, Volume(form));
         }
         if (placed.mesh) {
@@ -385,8 +392,7 @@ void PhysicsWorld::Build(Rigidbody& body) {
     };
     bullet.setLinearFactor(free(Rigidbody::PositionX, Rigidbody::PositionY, Rigidbody::PositionZ));
     bullet.setAngularFactor(free(Rigidbody::RotationX, Rigidbody::RotationY, Rigidbody::RotationZ));
-    const btTransform place(ToBullet(simulated.rotation),
-                            ToBullet(simulated.position + simulated.rotation * simulated.centerOfMass));
+    const btTransform place = CenterAt(simulated, simulated.now);
     bullet.setWorldTransform(place);
     bullet.setInterpolationWorldTransform(place);
     bullet.updateInertiaTensor();
@@ -411,15 +417,16 @@ void PhysicsWorld::Build(Rigidbody& body) {
 /// After code has moved the object of a body.
 void PhysicsWorld::Follow(Rigidbody& body) {
     Rigidbody::Simulated& simulated = *body.simulated;
-    const Vec3 position = body.GetTransform().Position();
-    const Quat rotation = body.GetTransform().Rotation();
-    if (position == simulated.position && rotation == simulated.rotation) return;
-    const bool jumped = !body.kinematic || glm::distance(position, simulated.position) > teleport;
-    simulated.position = position;
-    simulated.rotation = rotation;
+    const Rigidbody::Simulated::Pose pose = PoseOf(body);
+    if (pose == simulated.shown) return;
+    // What is shown lies a little behind. Who only turned it hasn't meant to set it back.
+    const Vec3 position = pose.position == simulated.shown.position ? simulated.now.position : pose.position;
+    const bool jumped = !body.kinematic || glm::distance(position, simulated.now.position) > teleport;
+    simulated.now = simulated.before = {position, pose.rotation};
+    simulated.shown = pose;
     if (simulated.stale) return;
     btRigidBody& bullet = *simulated.body;
-    const btTransform place(ToBullet(rotation), ToBullet(position + rotation * simulated.centerOfMass));
+    const btTransform place = CenterAt(simulated, simulated.now);
     bullet.setWorldTransform(place);
     if (jumped) bullet.setInterpolationWorldTransform(place);
     bullet.updateInertiaTensor();
@@ -472,6 +479,7 @@ void PhysicsWorld::Step() {
     for (Rigidbody* body : bodies) {
         Rigidbody::Simulated& simulated = *body->simulated;
         btRigidBody& bullet = *simulated.body;
+        simulated.before = simulated.now;
         if (!bullet.isActive()) continue;
         anyAwake = true;
         simulated.velocityBefore = FromBullet(bullet.getLinearVelocity());
@@ -487,7 +495,6 @@ void PhysicsWorld::Step() {
     FindTriggers();
 }
 
-/// Tells the object where its body has gone.
 void PhysicsWorld::ReadBack(Rigidbody& body) {
     if (body.kinematic) return;
     Rigidbody::Simulated& simulated = *body.simulated;
@@ -498,11 +505,36 @@ void PhysicsWorld::ReadBack(Rigidbody& body) {
     const btTransform& place = bullet.getWorldTransform();
     const Quat rotation = FromBullet(place.getRotation());
     const Vec3 position = FromBullet(place.getOrigin()) - rotation * simulated.centerOfMass;
-    if (glm::distance(position, simulated.position) < 1e-6f && AngleBetween(rotation, simulated.rotation) == 0) return;
-    Transform& transform = body.GetTransform();
-    transform.SetPositionAndRotation(position, rotation);
-    simulated.position = transform.Position();
-    simulated.rotation = transform.Rotation();
+    if (glm::distance(position, simulated.now.position) > 1e-6f || AngleBetween(rotation, simulated.now.rotation) > 0)
+        simulated.now = {position, rotation};
+    Show(body, simulated.now);
+}
+
+void PhysicsWorld::Show(Rigidbody& body, const Rigidbody::Simulated::Pose& pose) {
+    if (body.simulated->shown == pose) return;
+    body.GetTransform().SetPositionAndRotation(pose.position, pose.rotation);
+    body.simulated->shown = PoseOf(body);
+}
+
+/// Before the hooks of a step: everything is where the simulation has it.
+void PhysicsWorld::ShowExact() {
+    Refresh();
+    for (Rigidbody* body : bodies)
+        if (!body->kinematic) Show(*body, body->simulated->now);
+}
+
+/// After the steps of a frame: what moves is shown on its way between the last two, or it would stutter whenever frames
+/// and steps don't keep time.
+void PhysicsWorld::ShowSmooth() {
+    Refresh();
+    const float share = Time::StepShare();
+    for (Rigidbody* body : bodies) {
+        const Rigidbody::Simulated& simulated = *body->simulated;
+        if (body->kinematic) continue;
+        const auto &from = simulated.before, &to = simulated.now;
+        if (from == to) Show(*body, to);
+        else Show(*body, {glm::mix(from.position, to.position, share), glm::slerp(from.rotation, to.rotation, share)});
+    }
 }
 
 void PhysicsWorld::FindHits() {

@@ -60,8 +60,13 @@ struct Rigidbody::Simulated {
     std::vector<std::unique_ptr<btCollisionShape>> children;
     std::unique_ptr<btRigidBody> body;
     Vec3 centerOfMass{0};  // from the object's place, in its turn
-    Vec3 position{0};      // of the object, as its transform and the simulation last agreed
-    Quat rotation{noTurn};
+    struct Pose {
+        Vec3 position{0};
+        Quat rotation{noTurn};
+        bool operator==(const Pose&) const = default;
+    };
+    Pose now, before;                       // of the object after the last step and the one before
+    Pose shown;                             // what its transform was last told, in order to notice when others move it
     Vec3 velocityBefore{0}, spinBefore{0};  // the last step
     bool inWorld = false, stale = false;
 };
@@ -82,6 +87,8 @@ public:
 
     void Refresh();
     void Step();
+    void ShowExact();
+    void ShowSmooth();
 
     /// Calls f(collider, placed) for all whose bounds touch `area`.
     template <class F>
@@ -134,6 +141,7 @@ private:
     void Build(Rigidbody& body);
     void Wake(const Bounds& area);
     void ReadBack(Rigidbody& body);
+    static void Show(Rigidbody& body, const Rigidbody::Simulated::Pose& pose);
     void FindHits();
     void FindTriggers();
     void Leave(Collider& collider);

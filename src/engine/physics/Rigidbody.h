@@ -6,8 +6,9 @@
 
 namespace engine {
 
-/// How AddForce and AddTorque are meant. A Force acts until the next fixed step and works by how long it is repeated
-/// (newtons); an Impulse is the whole blow at once (newton seconds).
+/// How AddForce and AddTorque are meant. A Force (newtons) acts during the next fixed step: for pushing in every
+/// EachStep. An Impulse (newton seconds) is the whole blow at once; who pushes in every EachFrame gives force *
+/// Time::delta.
 enum class ForceMode { Force, Impulse };
 BOOST_DESCRIBE_ENUM(ForceMode, Force, Impulse)
 

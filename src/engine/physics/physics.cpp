@@ -151,7 +151,9 @@ std::size_t Physics::OverlapBox(Vec3 center, Vec3 halfSize, Quat rotation, std::
 
 void Physics::IgnoreCollision(Collider& a, Collider& b, bool ignore) { PhysicsWorld::Get().Ignore(a, b, ignore); }
 
+void Physics::BeforeSteps() { PhysicsWorld::Get().ShowExact(); }
 void Physics::RunStep() { PhysicsWorld::Get().Step(); }
+void Physics::AfterSteps() { PhysicsWorld::Get().ShowSmooth(); }
 void Physics::Clear() {
     gravity = {0, -9.81f, 0};
     queriesHitTriggers = true;

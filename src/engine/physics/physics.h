@@ -64,7 +64,9 @@ public:
     static inline bool queriesHitTriggers = true;
 
     // For the frame loop.
+    static void BeforeSteps();
     static void RunStep();  // moves bodies by Time::step and reports contacts
+    static void AfterSteps();
     static void Clear();
 };
 

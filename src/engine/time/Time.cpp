@@ -19,6 +19,8 @@ int Time::DueSteps() {
     return due;
 }
 
+float Time::StepShare() { return static_cast<float>(std::clamp(owed / step, 0.0, 1.0)); }
+
 void Time::Reset() {
     delta = realDelta = 0;
     now = realNow = owed = 0;

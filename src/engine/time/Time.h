@@ -22,6 +22,8 @@ struct Time {
     static bool Reached(double moment) { return now >= moment - 1e-5; }
     /// How many fixed steps are due in this frame; each call to it takes them off the account.
     static int DueSteps();
+    /// How much of the next fixed step has already passed, 0 to 1.
+    static float StepShare();
     static void Reset();
 
 private:

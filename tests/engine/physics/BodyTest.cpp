@@ -139,7 +139,7 @@ TEST_F(BodyTest, TurningIsClockwiseSeenFromAbove) {
     body.angularDrag = 0;
     body.SetAngularVelocity({0, pi / 2, 0});
     RunSeconds(1);
-    EXPECT_THAT(body.GetTransform().Forward(), NearTo(right, 0.01f));
+    EXPECT_THAT(body.GetTransform().Forward(), NearTo(right, 0.04f));
 }
 
 TEST_F(BodyTest, ItsCollidersMakeOneThing) {

@@ -5,6 +5,10 @@
 
 #include <gmock/gmock.h>
 
+namespace glm {
+inline void PrintTo(const vec3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
+}  // namespace glm
+
 /// A test that builds its own little rooms.
 class PhysicsTest : public TestWorld {
 protected:
