@@ -33,6 +33,7 @@ void TestWorld::WriteData(std::initializer_list<std::pair<std::string, std::stri
     if (folder.empty()) {
         std::string name = (std::filesystem::temp_directory_path() / "scale-street-XXXXXX").string();
         folder = mkdtemp(name.data());
+        for (const char* look : {"fonts", "theme.json"}) std::filesystem::create_symlink(gameData / look, folder / look);
     }
     for (const auto& [file, text] : files) {
         std::filesystem::create_directories((folder / file).parent_path());

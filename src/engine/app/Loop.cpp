@@ -10,6 +10,7 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
@@ -18,6 +19,7 @@ void Loop::RunFrame(float realSeconds) {
     Time::Advance(realSeconds);
     Input::RunFrame();
     Scenes::RunFrame();
+    Interface::HandleInput();
     world.StartNew();
 
     const float frameDelta = Time::delta;
@@ -39,6 +41,7 @@ void Loop::RunFrame(float realSeconds) {
     world.RunLateFrame();
     world.Sweep();
     Sound::RunFrame();
+    Interface::Arrange();
     Renderer::DrawFrame();
 
     Routines::RunEndOfFrame();
@@ -47,6 +50,7 @@ void Loop::RunFrame(float realSeconds) {
 void Loop::Reset() {
     World::Get().Clear();
     Physics::Clear();
+    Interface::Clear();
     Input::Clear();
     Routines::Clear();
     DelayedCalls::Clear();

@@ -101,6 +101,7 @@ void Transform::SetParent(Transform* newParent, bool keepWorld) {
     const bool wasActive = Object().IsActiveInTree();
 
     std::erase(parent ? parent->children : World::Get().roots, this);
+    ++treeChanges;
     parent = newParent;
     (parent ? parent->children : World::Get().roots).push_back(this);
     if (keepWorld) {
@@ -127,6 +128,7 @@ int Transform::SiblingIndex() const {
 
 void Transform::SetSiblingIndex(int index) {
     auto& all = parent ? parent->children : World::Get().roots;
+    ++treeChanges;
     std::erase(all, this);
     all.insert(all.begin() + std::clamp(index, 0, static_cast<int>(all.size())), this);
 }

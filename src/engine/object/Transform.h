@@ -66,6 +66,8 @@ public:
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
+    /// Rises whenever any object was given another parent or another place among its siblings.
+    static unsigned TreeChanges() { return treeChanges; }
     /// By path: "Lid/Handle", "..", "../Base". Null when nothing is there.
     Transform* Find(std::string_view path) const;
     /// The first object of that name below this one, depth first.
@@ -88,6 +90,7 @@ private:
     int watchers = 0;
     unsigned version = 1;
     static inline std::vector<Transform*> changed;
+    static inline unsigned treeChanges = 1;
 
     BOOST_DESCRIBE_CLASS(Transform, (Component),
                          (SetLocalPosition, SetLocalEulerAngles, SetLocalScale, SetPosition, LookAt), (), ())

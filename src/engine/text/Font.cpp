@@ -369,6 +369,8 @@ TextLine Fonts::Shape(std::string_view text, std::span<const TextSpan> spans, Te
     return line;
 }
 
+bool Fonts::IsJoined(int font) { return font >= 0 && font % scriptCount == Arabic; }
+
 const Fonts::Contours& Fonts::Outline(int font, std::uint32_t glyph) {
     static const Contours none;
     const Letter& letter = Get().Get(font, glyph);

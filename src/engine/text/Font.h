@@ -68,6 +68,9 @@ public:
     /// `size` in pixels; `shift` moves the glyph right by a part of a pixel.
     static Picture Draw(int font, std::uint32_t glyph, float size, float shift = 0);
 
+    /// Whether its letters join, with marks above and below: they need higher lines.
+    static bool IsJoined(int font);
+
     // Of the Latin letters, for a size of 1, from the base line.
     static constexpr float capHeight = 0.7f;
     static constexpr float ascent = 1.0f, descent = 0.25f;

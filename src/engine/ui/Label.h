@@ -1,24 +1,10 @@
 #pragma once
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Phrase.h"
+#include "engine/ui/TextBlock.h"
 
 namespace engine {
-
-class TextBlock;
-
-/// What a control or label says: the text itself, or an entry of a string table, and then always in the player's
-/// language. In data "@MainMenu/continue" is the entry `continue` of the table `MainMenu`; anything else is the text.
-struct Words {
-    std::string text;
-    bool isEntry = false;  // `text` is "table/key"
-
-    Words() = default;
-    Words(std::string text) : text(std::move(text)) {}
-    Words(const char* text) : text(text) {}
-    static Words Entry(std::string tableAndKey);
-    std::string Now() const;
-};
-void ReadData(const Json& value, Words& out, DataReader& reader);
 
 /// Text on a canvas. What doesn't fit wraps, then shrinks a little, then ends with an ellipsis.
 ///
@@ -28,16 +14,11 @@ void ReadData(const Json& value, Words& out, DataReader& reader);
 /// </color> and so on, or valid to the end. What is no such tag is shown as it is written.
 class Label : public Graphic {
 public:
-    Label();
-    ~Label() override;
-
-    const std::string& GetText() const;  // as it was set or stands in the table, tags included
-    void SetText(std::string text);
+    std::string GetText() const { return text.Now(); }  // tags included
+    void SetText(std::string value);
     void SetEntry(std::string tableAndKey);
-    std::string PlainText() const;  // what the player reads
+    std::string ShownText() const override;
 
-    Color GetColor() const { return color; }
-    void SetColor(Color value) { color = value; }
     void SetStyle(std::string name);
     float FontSize() const;
     void SetFontSize(float size);  // 0: the style's
@@ -48,19 +29,23 @@ public:
     Vec2 PreferredSize(float width) const override;
     void Paint(Brush& brush, Vec2 size) const override;
 
+protected:
+    Color OwnColor() const override;
+
 private:
-    Words text;
-    std::string style = "body";  // of the theme's `type`
-    float fontSize = 0;          // 0: the style's
-    ThemeColor color = "ink";
+    const TextBlock& Block() const;  // with the words of this moment
+
+    Phrase text;
+    std::string style = "body";          // of the theme's `type`
+    float fontSize = 0;                  // 0: the style's
     Anchor align{{0, 0.5f}, {0, 0.5f}};  // "left" is where the language begins to read
     int lines = 0;                       // at most; 0: as many as there is room for
     bool capitals = false;               // by the language's own rules
-    bool smallCents = false;             // $12.50 with smaller cents, for sums that stand alone
-    mutable std::unique_ptr<TextBlock> block;
+    bool smallCents = false;             // "$12.50" with smaller cents, for sums that stand alone
+    mutable TextBlock block;
 
-    BOOST_DESCRIBE_CLASS(Label, (Graphic), (SetText, SetEntry, SetColor, SetStyle, SetFontSize), (),
-                         (text, style, fontSize, color, align, lines, capitals, smallCents))
+    BOOST_DESCRIBE_CLASS(Label, (Graphic), (SetText, SetEntry, SetStyle, SetFontSize), (),
+                         (text, style, fontSize, align, lines, capitals, smallCents))
 };
 
 }  // namespace engine

@@ -17,8 +17,8 @@ struct PointerEvent {
 };
 
 /// A component that the pointer can touch: on a canvas, where a graphic on its object or below it catches the pointer,
-/// or in the world, where a collider does. The interface comes first. A press belongs to the nearest such component up
-/// the tree.
+/// or in the world, where a collider does. The interface comes first. Going up the tree from there, the first object
+/// that takes presses gets the press, the first that takes drags the drag; everything on the way is entered.
 class PointerTarget {
 public:
     virtual ~PointerTarget() = default;
@@ -30,6 +30,7 @@ public:
     virtual void DragBegan(const PointerEvent&) {}
     virtual void Dragged(const PointerEvent&) {}
     virtual void DragEnded(const PointerEvent&) {}  // `object` is what it was dropped on
+    virtual bool TakesPress() const { return true; }
     virtual bool TakesDrag() const { return false; }
     /// False hands the wheel on to the next one up the tree.
     virtual bool PointerScrolled(const PointerEvent&) { return false; }
@@ -49,6 +50,10 @@ public:
     void DragBegan(const PointerEvent& e) override { onDragBegin.Raise(e); }
     void Dragged(const PointerEvent& e) override { onDrag.Raise(e); }
     void DragEnded(const PointerEvent& e) override { onDragEnd.Raise(e); }
+    bool TakesPress() const override {
+        return onPress.HasListeners() || onRelease.HasListeners() || onClick.HasListeners() ||
+               onRightClick.HasListeners();
+    }
     bool TakesDrag() const override {
         return onDragBegin.HasListeners() || onDrag.HasListeners() || onDragEnd.HasListeners();
     }

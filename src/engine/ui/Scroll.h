@@ -5,36 +5,44 @@
 
 namespace engine {
 
-/// A window onto something larger: wheel, drag or bar move it. Its first child is what is moved; usually that has a
+/// A window onto something larger: wheel, drag and bar move it. Its first child is what is moved; usually that has a
 /// Column, a Row or a Grid and takes its size from its content.
 class Scroll : public Graphic, public PointerTarget {
 public:
     /// 0 at the beginning, 1 at the end.
     float Value() const;
     void SetValue(float share);
-    /// Just as far as is needed to see the whole of this element.
+    /// Moves it just as far as is needed to see the whole of an element in it.
     void Show(const Element& element);
 
     bool sideways = false;
 
-    Scroll();
     void PointerPressed(const PointerEvent& e) override;
+    void DragBegan(const PointerEvent& e) override;
     void Dragged(const PointerEvent& e) override;
     void DragEnded(const PointerEvent& e) override;
+    bool TakesPress() const override { return false; }
     bool TakesDrag() const override { return true; }
     bool PointerScrolled(const PointerEvent& e) override;
+
+    bool CutsChildren() const override { return true; }
     void Paint(Brush& brush, Vec2 size) const override;
 
 protected:
     void EachFrame() override;
+    bool CatchesByItself() const override { return true; }
 
 private:
-    friend class Interface;
-    float offset = 0;  // units
-    float speed = 0;   // units a second, after it was thrown
+    Element* Content() const;
+    float Hidden() const;  // units of the content that don't fit
+    Rect Handle(Vec2 size) const;
+    void Move(float to, bool atOnce);
+
+    float offset = 0, goal = 0;  // units from the beginning; the offset follows the goal
+    float speed = 0;             // units a second, while it is dragged
     bool onBar = false;
 
-    BOOST_DESCRIBE_CLASS(Scroll, (Graphic), (SetValue), (sideways), ())
+    BOOST_DESCRIBE_CLASS(Scroll, (Graphic), (SetValue, sideways), (), ())
 };
 
 }  // namespace engine

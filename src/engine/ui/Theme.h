@@ -38,8 +38,9 @@ public:
     };
     static const Shadow& GetShadow(std::string_view name);
 
+    /// 0, and a note in the log, when the file has no such number.
     static float Number(std::string_view path);
-    static std::string Word(std::string_view path);
+    static const std::string& Word(std::string_view path);  // "" when it is none
     static bool Has(std::string_view path);
 
     /// The eases of its motions: "outQuad", "outBack 1.4". `t` is 0..1.

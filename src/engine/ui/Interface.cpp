@@ -1,0 +1,280 @@
+#include "engine/ui/Interface.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/object/Transform.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/physics.h"
+#include "engine/text/text.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Stage.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr float dragFrom = 6;         // pixels that a press must move before it is a drag
+constexpr double doubleClick = 0.35;  // seconds
+
+struct Press {
+    Ref<SceneObject> object;  // who got it
+    Ref<SceneObject> dragged;
+    Vec2 at{0};
+    bool down = false, dragging = false;
+    double lastClick = -1;
+    int clicks = 0;
+};
+
+struct State {
+    std::vector<Ref<SceneObject>> entered;  // from the thing under the pointer up the tree
+    Press presses[3];
+    Ref<Control> focused;
+    bool byKeys = false;
+    bool overInterface = false;
+};
+State state;
+
+/// Calls something of every target on an object; one that throws is logged.
+template <class Call>
+void Tell(SceneObject* object, Call call) {
+    std::vector<Ref<PointerTarget>> targets;  // a call may destroy the next one
+    if (object)
+        for (PointerTarget* target : object->GetComponents<PointerTarget>()) targets.emplace_back(target);
+    for (const Ref<PointerTarget>& target : targets) {
+        const auto* component = dynamic_cast<Component*>(target.Get());
+        if (!component || !component->IsActiveAndEnabled()) continue;
+        const std::string name = component->Object().Path();
+        try {
+            call(*target);
+        } catch (const std::exception& e) {
+            LogError(name, " failed to handle the pointer: ", e.what());
+        }
+    }
+}
+
+template <class Fits>
+SceneObject* FindUp(SceneObject* from, Fits fits) {
+    for (; from; from = from->Parent())
+        for (PointerTarget* target : from->GetComponents<PointerTarget>())
+            if (dynamic_cast<Component*>(target)->IsActiveAndEnabled() && fits(*target)) return from;
+    return nullptr;
+}
+
+const Stage::Spot* SpotAt(Vec2 pixel) {
+    Stage::Refresh();
+    const auto& stages = Stage::All();
+    for (auto stage = stages.rbegin(); stage != stages.rend(); ++stage)
+        if (const Stage::Spot* spot = (*stage)->At(pixel)) return spot;
+    return nullptr;
+}
+
+/// The nearest thing that the foremost camera sees there.
+SceneObject* ColliderAt(Vec2 pixel, Vec3& point) {
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        if ((*camera)->target) continue;
+        if (const auto hit = Physics::Raycast((*camera)->ScreenRay(pixel), (*camera)->farthest, (*camera)->layers)) {
+            point = hit->point;
+            return &hit->collider->Object();
+        }
+    }
+    return nullptr;
+}
+
+void Hover(SceneObject* object, const PointerEvent& event) {
+    std::vector<Ref<SceneObject>> now;
+    for (SceneObject* o = object; o; o = o->Parent())
+        if (o->GetComponent<PointerTarget>()) now.emplace_back(o);
+    const std::vector<Ref<SceneObject>> before = std::exchange(state.entered, now);
+    const auto has = [](const std::vector<Ref<SceneObject>>& all, const SceneObject* o) {
+        return std::any_of(all.begin(), all.end(), [&](const auto& one) { return one.Get() == o; });
+    };
+    for (const auto& o : before)
+        if (o && !has(now, o)) Tell(o, [&](PointerTarget& t) { t.PointerLeft(event); });
+    for (const auto& o : now)
+        if (o && !has(before, o)) Tell(o, [&](PointerTarget& t) { t.PointerEntered(event); });
+}
+
+void HandleButton(int button, SceneObject* under, PointerEvent event) {
+    Press& press = state.presses[button];
+    const Key key = static_cast<Key>(static_cast<int>(Key::Mouse0) + button);
+    event.button = button;
+    if (Input::WentDown(key)) {
+        press.down = true;
+        press.dragging = false;
+        press.at = event.pressedAt = event.position;
+        press.object = FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); });
+        press.dragged = button == 0 ? FindUp(under, [](const PointerTarget& t) { return t.TakesDrag(); }) : nullptr;
+        state.byKeys = false;
+        const bool onFocused =
+            press.object && state.focused && press.object->GetTransform().IsChildOf(state.focused->GetTransform());
+        if (!onFocused) Interface::SetFocus(nullptr);
+        Tell(press.object, [&](PointerTarget& t) { t.PointerPressed(event); });
+    }
+    if (!press.down) return;
+    event.pressedAt = press.at;
+    if (press.dragged) {
+        if (!press.dragging && glm::length(event.position - press.at) >= dragFrom) {
+            press.dragging = true;
+            Tell(press.dragged, [&](PointerTarget& t) { t.DragBegan(event); });
+        }
+        if (press.dragging && event.moved != Vec2(0)) Tell(press.dragged, [&](PointerTarget& t) { t.Dragged(event); });
+    }
+    if (Input::IsDown(key)) return;
+    press.down = false;
+    const Ref<SceneObject> object = press.object;
+    Tell(object, [&](PointerTarget& t) { t.PointerReleased(event); });
+    if (press.dragging) Tell(press.dragged, [&](PointerTarget& t) { t.DragEnded(event); });
+    const bool tookDrag = press.dragging && press.dragged.Get() != object.Get();
+    const bool isStillThere =
+        object && FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); }) == object.Get();
+    if (!isStillThere || tookDrag) return;
+    press.clicks = Time::realNow - press.lastClick < doubleClick ? press.clicks + 1 : 1;
+    press.lastClick = Time::realNow;
+    event.clicks = press.clicks;
+    Tell(object, [&](PointerTarget& t) { t.PointerClicked(event); });
+}
+
+/// Whether keys may bring the focus there: it can be used, and nothing lies over it.
+bool CanFocus(const Control& control, Vec2& center) {
+    if (!control.IsInteractable()) return false;
+    const Element* element = control.GetComponent<Element>();
+    if (!element || !element->GetCanvas()) return false;
+    center = element->ScreenCenter();
+    const Stage::Spot* spot = SpotAt(center);
+    return spot && spot->element->GetTransform().IsChildOf(control.GetTransform());
+}
+
+void MoveFocus(Int2 way, bool inOrder) {
+    struct Candidate {
+        Control* control;
+        Vec2 center;
+    };
+    std::vector<Candidate> all;
+    for (const auto& stage : Stage::All())
+        if (stage->GetCanvas().place == CanvasPlace::Screen)
+            for (const Stage::Spot& spot : stage->Spots())
+                if (Control* control = spot.element->GetComponent<Control>())
+                    if (Vec2 center; CanFocus(*control, center)) all.push_back({control, center});
+    if (all.empty()) return;
+    state.byKeys = true;
+    const auto now =
+        std::find_if(all.begin(), all.end(), [](const Candidate& c) { return c.control == state.focused.Get(); });
+    if (now == all.end()) return Interface::SetFocus(all.front().control);
+    if (inOrder) {
+        const auto count = static_cast<std::ptrdiff_t>(all.size());
+        const auto next = ((now - all.begin()) + way.x + count) % count;
+        return Interface::SetFocus(all[static_cast<std::size_t>(next)].control);
+    }
+    Control* best = nullptr;
+    float shortest = 1e9f;
+    for (const Candidate& c : all) {
+        const Vec2 to = c.center - now->center;
+        const float along = glm::dot(to, Vec2(way)),
+                    aside = std::abs(to.x * static_cast<float>(way.y) - to.y * static_cast<float>(way.x));
+        if (along < 4) continue;
+        if (const float cost = along + aside * 2; cost < shortest) {
+            shortest = cost;
+            best = c.control;
+        }
+    }
+    if (best) Interface::SetFocus(best);
+}
+
+void HandleKeys() {
+    if (Input::IsPointerLocked() || Input::IsTyping()) return;
+    constexpr std::pair<Key, Int2> arrows[] = {
+        {Key::Left, {-1, 0}}, {Key::Right, {1, 0}}, {Key::Up, {0, 1}}, {Key::Down, {0, -1}}};
+    for (const auto& [key, way] : arrows) {
+        if (!Input::WentDown(key)) continue;
+        if (state.focused && state.focused->IsInteractable() && Interface::StepFocused(way)) state.byKeys = true;
+        else MoveFocus(way, false);
+    }
+    if (Input::WentDown(Key::Tab))
+        MoveFocus({Input::IsDown(Key::LeftShift) || Input::IsDown(Key::RightShift) ? -1 : 1, 0}, true);
+    if (state.byKeys && state.focused && state.focused->IsInteractable() &&
+        (Input::WentDown(Key::Enter) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Space)))
+        Interface::SubmitFocused();
+}
+
+}  // namespace
+
+SceneObject* Interface::ObjectAt(Vec2 pixel) {
+    if (const Stage::Spot* spot = SpotAt(pixel)) return &spot->element->Object();
+    Vec3 point;
+    return ColliderAt(pixel, point);
+}
+
+bool Interface::HasPointer() { return state.overInterface; }
+Control* Interface::Focused() { return state.focused; }
+bool Interface::ShowsFocus() { return state.byKeys; }
+bool Interface::RightToLeft() { return IsRightToLeft(Texts::Language()); }
+
+void Interface::SetFocus(Control* control) {
+    const Ref<Control> before = state.focused;
+    if (before.Get() == control) return;
+    state.focused = control;
+    if (before) {
+        before->FocusChanged(false);
+        before->onFocusLost.Raise();
+    }
+    if (control && state.focused.Get() == control) {
+        control->FocusChanged(true);
+        control->onFocus.Raise();
+    }
+}
+
+std::vector<std::string> Interface::Texts(const SceneObject* under) {
+    Stage::Refresh();
+    std::vector<std::string> texts;
+    for (const auto& stage : Stage::All())
+        for (const Stage::Spot& spot : stage->Spots()) {
+            if (under && !spot.element->GetTransform().IsChildOf(under->GetTransform())) continue;
+            for (const Graphic* graphic : spot.element->Object().GetComponents<Graphic>())
+                if (std::string text = graphic->IsEnabled() ? graphic->ShownText() : ""; !text.empty())
+                    texts.push_back(std::move(text));
+        }
+    return texts;
+}
+
+bool Interface::StepFocused(Int2 way) { return state.focused && state.focused->Step(way); }
+void Interface::SubmitFocused() {
+    if (state.focused) state.focused->Submit();
+}
+
+void Interface::HandleInput() {
+    PointerEvent event;
+    event.position = Input::PointerPosition();
+    event.moved = Input::PointerMovement();
+    event.scroll = Input::Wheel().y;
+    Ref<SceneObject> under;
+    state.overInterface = false;
+    if (!Input::IsPointerLocked()) {
+        if (const Stage::Spot* spot = SpotAt(event.position)) {
+            under = &spot->element->Object();
+            state.overInterface = true;
+        } else under = ColliderAt(event.position, event.point);
+    }
+    event.object = under;
+    Hover(under, event);
+    for (int button = 0; button < 3; ++button) HandleButton(button, under, event);
+    if (event.scroll != 0)
+        for (SceneObject* o = under; o; o = o->Parent()) {
+            bool taken = false;
+            Tell(o, [&](PointerTarget& t) { taken = t.PointerScrolled(event) || taken; });
+            if (taken) break;
+        }
+    HandleKeys();
+}
+
+void Interface::Arrange() { Stage::Refresh(true); }
+
+void Interface::Clear() {
+    state = {};
+    Stage::Clear();
+}
+
+}  // namespace engine

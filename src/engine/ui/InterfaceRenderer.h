@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/math.h"
+#include "engine/graphics/gl.h"
+#include "engine/ui/DrawList.h"
+
+#include <memory>
+
+namespace engine {
+
+class Stage;
+
+/// Draws the interface, when the renderer says that it is its turn.
+class InterfaceRenderer {
+public:
+    /// Listens to the renderer from now on.
+    static void Start();
+    /// Frees what is on the card; the window closes.
+    static void ForgetCard();
+
+    struct Cost {
+        std::size_t shapes = 0, runs = 0;
+    };
+    static Cost LastCost();  // of the screen, in the last frame
+
+private:
+    InterfaceRenderer();
+    static InterfaceRenderer& Get();
+    void Draw(const Stage& stage, float density, const Mat4& pixelsToCard);
+
+    std::vector<Shader> shaders;  // by ShapeKind
+    Buffer buffer;
+    Texture letters;
+    DrawList list;
+    std::vector<std::uint32_t> indices;
+    Cost cost;
+};
+
+}  // namespace engine

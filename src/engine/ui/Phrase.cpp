@@ -1,0 +1,28 @@
+#include "engine/ui/Phrase.h"
+
+#include "engine/data/describe.h"
+#include "engine/text/text.h"
+
+namespace engine {
+
+Phrase Phrase::Entry(std::string tableAndKey) {
+    Phrase phrase(std::move(tableAndKey));
+    phrase.isEntry = true;
+    return phrase;
+}
+
+std::string Phrase::Now() const { return isEntry ? Texts::Get(text) : text; }
+
+void ReadData(const Json& value, Phrase& out, DataReader& reader) {
+    std::string text;
+    ReadData(value, text, reader);
+    if (!text.starts_with('@')) {
+        out = text;
+        return;
+    }
+    text.erase(0, 1);
+    if (!Texts::Has(text)) reader.Problem("no string table has the entry '" + text + "'");
+    out = Phrase::Entry(std::move(text));
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+enum class SurfaceKind { Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key };
+BOOST_DESCRIBE_ENUM(SurfaceKind, Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key)
+
+/// What things stand on: Paper for all that the player operates, Card and Well on it, Night over the world, Scrim under
+/// a panel that stops the game; for evenings a Board under an Awning with a Sign; Key is the cap of a key. Each kind
+/// brings its colour, border, corners and shadow; what is set here replaces that.
+class Surface : public Graphic {
+public:
+    SurfaceKind kind = SurfaceKind::Plain;
+    std::optional<ThemeColor> borderColor;
+    std::optional<Length> border, radius;
+    std::optional<std::string> shadow;  // by its name in the theme; "" for none
+
+    void Paint(Brush& brush, Vec2 size) const override;
+
+protected:
+    Color OwnColor() const override;
+    bool CatchesByItself() const override { return kind != SurfaceKind::Plain && kind != SurfaceKind::Key; }
+
+    BOOST_DESCRIBE_CLASS(Surface, (Graphic), (kind, borderColor, border, radius, shadow), (), ())
+};
+
+}  // namespace engine

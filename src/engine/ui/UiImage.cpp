@@ -1,0 +1,106 @@
+#include "engine/ui/UiImage.h"
+
+#include "engine/data/describe.h"
+#include "engine/graphics/Image.h"
+#include "engine/ui/Brush.h"
+#include "engine/ui/Stage.h"
+
+#include <algorithm>
+
+namespace engine {
+
+REGISTER_COMPONENT(UiImage, -900)
+
+namespace {
+
+constexpr std::string_view iconMark = "icon:";
+constexpr float iconSize = 26, iconOnPlate = 0.71f;
+
+/// The part of `whole` that is shown when it is filled up to `share` from one side.
+Rect Filled(Rect whole, FillWay way, float share) {
+    const float width = whole.width * share, height = whole.height * share;
+    switch (way) {
+        case FillWay::Right:
+            return {whole.x, whole.y, width, whole.height};
+        case FillWay::Left:
+            return {whole.x + whole.width - width, whole.y, width, whole.height};
+        case FillWay::Up:
+            return {whole.x, whole.y, whole.width, height};
+        case FillWay::Down:
+            return {whole.x, whole.y + whole.height - height, whole.width, height};
+        case FillWay::Round:
+            break;
+    }
+    return whole;
+}
+
+}  // namespace
+
+void UiImage::SetPicture(std::string name) {
+    picture = std::move(name);
+    image = nullptr;
+}
+
+void UiImage::SetImage(std::shared_ptr<Image> value) {
+    picture.clear();
+    image = std::move(value);
+}
+
+const std::shared_ptr<Image>& UiImage::GetImage() const {
+    if (!image && !picture.empty() && !picture.starts_with(iconMark)) image = Image::Get(picture);
+    return image;
+}
+
+Vec2 UiImage::PreferredSize(float width) const {
+    if (picture.starts_with(iconMark)) return Vec2(iconSize);
+    if (!GetImage()) return Vec2(0);
+    const Vec2 size(image->Width(), image->Height());
+    return width >= 0 && width < size.x && keepAspect ? size * (width / std::max(size.x, 1.0f)) : size;
+}
+
+void UiImage::Paint(Brush& brush, Vec2 size) const {
+    Rect area{0, 0, size.x, size.y};
+    const Color tint = GetColor();
+    const float share = Clamp01(fill);
+    FillWay way = fillWay;
+    if (brush.IsMirrored() && way == FillWay::Right) way = FillWay::Left;
+    else if (brush.IsMirrored() && way == FillWay::Left) way = FillWay::Right;
+
+    if (picture.starts_with(iconMark)) {
+        Color ink = tint;
+        if (!plate.empty()) {
+            const float side = std::min(size.x, size.y);
+            const float corner = radius > 0 ? float(radius) : Theme::Number("radius.small");
+            const Rect square{(size.x - side) / 2, (size.y - side) / 2, side, side};
+            brush.Box(square, corner, Theme::GetColor(plate).WithAlpha(tint.a));
+            if (!color && plate.find('.') == std::string::npos) ink = Theme::GetLacquer(plate).text;
+            const float inset = side * (1 - iconOnPlate) / 2;
+            area = {square.x + inset, square.y + inset, side - 2 * inset, side - 2 * inset};
+        }
+        return brush.Icon(std::string_view(picture).substr(iconMark.size()), area, ink);
+    }
+    if (!GetImage()) return brush.Box(Filled(area, way, share), radius, tint);
+
+    const Vec2 pixels(std::max(image->Width(), 1), std::max(image->Height(), 1));
+    if (slice.left > 0 || slice.top > 0 || slice.right > 0 || slice.bottom > 0) {
+        const float x[] = {0, slice.left, size.x - slice.right, size.x};
+        const float u[] = {0, slice.left / pixels.x, 1 - slice.right / pixels.x, 1};
+        const float y[] = {size.y, size.y - slice.top, slice.bottom, 0};
+        const float v[] = {0, slice.top / pixels.y, 1 - slice.bottom / pixels.y, 1};
+        for (int row = 0; row < 3; ++row)
+            for (int column = 0; column < 3; ++column)
+                brush.Picture({x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]}, image, tint,
+                              {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
+        return;
+    }
+    if (keepAspect) {
+        const Vec2 shown = pixels * std::min(size.x / pixels.x, size.y / pixels.y);
+        area = {(size.x - shown.x) / 2, (size.y - shown.y) / 2, shown.x, shown.y};
+    }
+    if (way == FillWay::Round && share < 1) return brush.Slice(area, image, tint, share);
+    const Rect part = Filled({0, 0, 1, 1}, way, share);
+    brush.Picture(Filled(area, way, share), image, tint, {part.x, 1 - part.y - part.height, part.width, part.height},
+                  radius);
+}
+
+}  // namespace engine

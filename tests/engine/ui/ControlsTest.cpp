@@ -1,0 +1,287 @@
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// Writes down what controls tell, as data files attach it.
+class Listener : public Component {
+public:
+    void Hear(std::string what) { heard.push_back(what); }
+    void HearNumber(float number) { heard.push_back(Text(number)); }
+    void HearText(std::string text) { heard.push_back("'" + text + "'"); }
+    static std::vector<std::string> Take() { return std::exchange(heard, {}); }
+
+private:
+    static inline std::vector<std::string> heard;
+    BOOST_DESCRIBE_CLASS(Listener, (Component), (Hear, HearNumber, HearText), (), ())
+};
+REGISTER_COMPONENT(Listener)
+
+class ControlsTest : public TestWorld {
+protected:
+    void Show(const std::string& objects) {
+        WriteData({{"scenes/screen.json",
+                    R"({ "objects": [ { "name": "Screen", "Canvas": {}, "Listener": {}, "children": [)" + objects +
+                        "] } ] }"}});
+        ASSERT_TRUE(Scenes::Load("screen"));
+        RunFrames(1);
+        Listener::Take();
+    }
+};
+
+constexpr const char* twoButtons = R"(
+    { "name": "Play", "Element": { "position": [0, 100] }, "Button": { "text": "Play",
+        "onClick": { "call": "Screen:Listener.Hear", "with": "play" } } },
+    { "name": "Menu", "Group": {}, "children": [
+        { "name": "Quit", "Element": { "position": [0, -100] }, "Button": { "text": "Quit",
+            "onClick": { "call": "Screen:Listener.Hear", "with": "quit" } } } ] } )";
+
+TEST_F(ControlsTest, AButtonIsClickedWhereItIsSeen) {
+    Show(twoButtons);
+    EXPECT_EQ(Screen(), "Play\nQuit\n");
+    Click("Play");
+    Click("Quit");
+    EXPECT_THAT(Listener::Take(), ElementsAre("play", "quit"));
+    Drag("Play", "Quit");
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "let go elsewhere";
+    Click("Play", 1);
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "the right button does nothing";
+
+    Group& menu = *Find("Menu").GetComponent<Group>();
+    menu.interactable = false;
+    Click("Quit");
+    menu.interactable = true;
+    menu.SetAlpha(0);
+    Click("Quit");
+    EXPECT_THAT(Listener::Take(), IsEmpty());
+    EXPECT_EQ(Screen(), "Play\n");
+    menu.SetAlpha(1);
+    menu.blocksPointer = false;
+    Click("Quit");
+    EXPECT_THAT(Listener::Take(), IsEmpty());
+}
+
+TEST_F(ControlsTest, WhatLiesInFrontIsClickedFirst) {
+    Show(std::string(twoButtons) + R"(, { "name": "Question", "active": false, "Canvas": { "order": 5 }, "children": [
+        { "name": "Scrim", "Surface": { "kind": "Scrim" } }, { "name": "Yes", "Element": { "position": [0, 100] },
+            "Button": { "text": "Yes", "onClick": { "call": "Screen:Listener.Hear", "with": "yes" } } } ] },
+        { "name": "Banner", "Element": { "size": [900, 600] }, "Surface": { "color": "sun" } })");
+    Click("Play");
+    EXPECT_THAT(Listener::Take(), ElementsAre("play")) << "plain surfaces let clicks through";
+    Find("Play");
+    SceneObject* question = World::Get().FindDeep("Question");
+    question->SetActive(true);
+    Click("Play");
+    Click("Quit");
+    EXPECT_THAT(Listener::Take(), ElementsAre("yes"));
+    question->SetActive(false);
+    Click("Quit");
+    EXPECT_THAT(Listener::Take(), ElementsAre("quit"));
+}
+
+TEST_F(ControlsTest, KeysReachEveryControl) {
+    Show(twoButtons);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "nobody has the focus";
+    PressKey(Key::Down);
+    PressKey(Key::Enter);
+    PressKey(Key::Down);
+    PressKey(Key::Space);
+    PressKey(Key::Down);  // there is nothing further down
+    PressKey(Key::Enter);
+    PressKey(Key::Tab);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("play", "quit", "quit", "play"));
+    Click("Quit");
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("quit")) << "after a click keys belong to the game again";
+}
+
+TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
+    Show(R"({ "name": "Choice", "Element": { "size": [600, 50] }, "Row": {},
+        "ToggleGroup": { "onChange": "Screen:Listener.HearNumber" }, "children": [
+        { "name": "A", "Toggle": { "text": "A", "look": "Segment", "on": true } },
+        { "name": "B", "Toggle": { "text": "B", "look": "Segment" } }, { "name": "C", "Toggle": {} } ] },
+        { "name": "Alone", "Element": { "position": [0, -100] }, "Toggle": { "onChange": "Screen:Listener.HearText" } })");
+    const ToggleGroup& group = *Find("Choice").GetComponent<ToggleGroup>();
+    Click("C");
+    Click("C");
+    EXPECT_EQ(group.ChosenIndex(), 2);
+    EXPECT_THAT(Listener::Take(), ElementsAre("2")) << "the chosen one stays on";
+    Find("B").GetComponent<Toggle>()->SetQuietly(true);
+    EXPECT_EQ(group.ChosenIndex(), 1);
+    EXPECT_FALSE(Find("C").GetComponent<Toggle>()->IsOn());
+    EXPECT_THAT(Listener::Take(), IsEmpty());
+    Click("Alone");
+    Click("Alone");
+    EXPECT_THAT(Listener::Take(), ElementsAre("'true'", "'false'"));
+}
+
+TEST_F(ControlsTest, ASliderFollowsHandAndKeys) {
+    Show(R"({ "name": "Slider", "Element": { "size": [300, 40] }, "Slider": { "least": 0, "most": 100, "whole": true,
+        "showsValue": true, "unit": "%", "onChange": "Screen:Listener.HearNumber" } })");
+    Slider& slider = *Find("Slider").GetComponent<Slider>();
+    const Vec2 left = Find("Slider").ToScreen({0, 20}), right = Find("Slider").ToScreen({300, 20});
+    Drag(left, right);
+    EXPECT_EQ(slider.Value(), 100);
+    EXPECT_EQ(Listener::Take().back(), "100");
+    EXPECT_EQ(Screen(), "100%\n");
+    slider.SetQuietly(37.4f);
+    EXPECT_EQ(slider.Value(), 37);
+    slider.SetValue(37);
+    EXPECT_THAT(Listener::Take(), IsEmpty());
+    PressKey(Key::Right);
+    EXPECT_THAT(Listener::Take(), ElementsAre("42"));
+}
+
+TEST_F(ControlsTest, ADropdownOpensAListOverEverything) {
+    Show(R"({ "name": "Window", "Element": { "size": [400, 60] }, "Mask": {}, "children": [
+        { "name": "Choice", "Element": { "size": [300, 50] }, "Dropdown": { "options": ["Off", "Sharp", "Soft"],
+            "onChange": "Screen:Listener.HearNumber" } } ] },
+        { "name": "Below", "Element": { "position": [0, -70] }, "Button": { "text": "Below",
+            "onClick": { "call": "Screen:Listener.Hear", "with": "below" } } })");
+    Click("Choice");
+    EXPECT_THAT(Screen(), HasSubstr("Sharp"));
+    Click("Option 1");
+    EXPECT_THAT(Listener::Take(), ElementsAre("1")) << "not the button that lies under the list";
+    EXPECT_EQ(Screen(), "Sharp\nBelow\n");
+
+    Click("Choice");
+    Input::Press(Key::Escape);
+    RunFrames(1);
+    Input::Release(Key::Escape);
+    EXPECT_EQ(Screen(), "Sharp\nBelow\n");
+    Click("Choice");
+    PressKey(Key::Down);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("2"));
+    Dropdown& choice = *Find("Choice").GetComponent<Dropdown>();
+    choice.SetOptions({"One"});
+    EXPECT_EQ(choice.Value(), 0);
+    choice.SetOptions({});
+    Click("Choice");
+    EXPECT_FALSE(choice.IsOpen());
+}
+
+TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
+    Show(R"({ "name": "Price", "Element": { "size": [300, 50] }, "TextField": { "kind": "Decimal", "limit": 6,
+        "hint": "0.00", "onSubmit": "Screen:Listener.HearText" } },
+        { "name": "Name", "Element": { "size": [300, 50], "position": [0, 100] }, "TextField": { "text": "Café",
+            "onEnd": "Screen:Listener.HearText" } })");
+    TextField& price = *Find("Price").GetComponent<TextField>();
+    EXPECT_THAT(Screen(), HasSubstr("0.00"));
+    TypeText("7");
+    EXPECT_EQ(price.GetText(), "") << "it has no focus";
+    Click("Price");
+    TypeText("1a9.5.0");
+    EXPECT_EQ(price.GetText(), "19.50");
+    TypeText("99");
+    EXPECT_EQ(price.GetText(), "19.509") << "no longer than its limit";
+    PressKey(Key::Backspace);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("'19.50'"));
+    EXPECT_FALSE(Input::IsTyping());
+
+    TextField& name = *Find("Name").GetComponent<TextField>();
+    Click("Name");
+    PressKey(Key::End);
+    PressKey(Key::Backspace);
+    EXPECT_EQ(name.GetText(), "Caf") << "a letter of two bytes goes as a whole";
+    name.SelectAll();
+    Input::Press(Key::LeftControl);
+    PressKey(Key::X);
+    EXPECT_EQ(name.GetText(), "");
+    PressKey(Key::V);
+    PressKey(Key::V);
+    Input::Release(Key::LeftControl);
+    EXPECT_EQ(name.GetText(), "CafCaf");
+    PressKey(Key::Escape);
+    EXPECT_THAT(Listener::Take(), ElementsAre("'CafCaf'"));
+}
+
+TEST_F(ControlsTest, AListScrollsToItsEndAndNoFurther) {
+    std::string rows;
+    for (int i = 0; i < 20; ++i)
+        rows +=
+            Text(i ? "," : "", R"({ "name": "Row )", i, R"(", "Element": { "size": [-1, 50] }, "Button": { "text": ")",
+                 i, R"(", "onClick": { "call": "Screen:Listener.Hear", "with": ")", i, R"(" } } })");
+    Show(R"({ "name": "List", "Element": { "size": [400, 200] }, "Scroll": {}, "children": [
+        { "name": "Rows", "Element": {}, "Column": {}, "children": [)" +
+         rows + "] } ] }");
+    Scroll& list = *Find("List").GetComponent<Scroll>();
+    Click("Row 1");
+    Click("Row 8");
+    EXPECT_THAT(Listener::Take(), ElementsAre("1")) << "the other one is cut off";
+    PointAt("List");
+    Input::TurnWheel({0, -100});
+    RunSeconds(1);
+    EXPECT_FLOAT_EQ(list.Value(), 1);
+    Click("Row 19");
+    EXPECT_THAT(Listener::Take(), ElementsAre("19"));
+    list.Show(Find("Row 3"));
+    RunSeconds(1);
+    Click("Row 3");
+    EXPECT_THAT(Listener::Take(), ElementsAre("3"));
+    // Dragging a row moves the list and doesn't click.
+    const float before = list.Value();
+    Drag(Find("Row 5").ScreenCenter(), Find("Row 5").ScreenCenter() + Vec2(0, 60));
+    RunSeconds(1);
+    EXPECT_GT(list.Value(), before);
+    EXPECT_THAT(Listener::Take(), IsEmpty());
+}
+
+TEST_F(ControlsTest, PointerEventsReachDataAndParents) {
+    Show(R"({ "name": "Card", "Element": { "size": [300, 200] }, "Surface": { "kind": "Card" }, "PointerEvents": {
+            "onEnter": { "call": "Screen:Listener.Hear", "with": "in" }, "onLeave": { "call": "Screen:Listener.Hear", "with": "out" },
+            "onClick": { "call": "Screen:Listener.Hear", "with": "card" } }, "children": [
+        { "name": "Buy", "Element": { "anchor": "bottom", "margin": 10 }, "Button": { "text": "Buy",
+            "onClick": { "call": "Screen:Listener.Hear", "with": "buy" } } } ] })");
+    Input::MovePointerTo({1, 1});
+    RunFrames(1);
+    Click("Card");
+    Click("Buy");
+    EXPECT_THAT(Listener::Take(), ElementsAre("in", "card", "buy")) << "the card isn't left for what lies on it";
+    Input::MovePointerTo({1, 1});
+    RunFrames(1);
+    EXPECT_THAT(Listener::Take(), ElementsAre("out"));
+    Input::LockPointer(true);
+    Input::MovePointerTo(Find("Card").ScreenCenter());
+    RunFrames(1);
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "while the pointer steers the view it touches nothing";
+    Input::LockPointer(false);
+}
+
+TEST_F(ControlsTest, APanelOpensAndClosesInItsOwnTime) {
+    Show(R"({ "name": "Panel", "active": false, "Element": { "size": [400, 200] }, "Surface": { "kind": "Paper" },
+        "PanelMotion": { "onClosed": { "call": "Screen:Listener.Hear", "with": "closed" } }, "children": [
+        { "name": "Ok", "Button": { "text": "Ok", "onClick": { "call": "Screen:Listener.Hear", "with": "ok" } } } ] })");
+    PanelMotion& panel = *World::Get().FindDeep("Panel")->GetComponent<PanelMotion>();
+    Time::scale = 0;
+    panel.Open();
+    Click("Ok");
+    EXPECT_THAT(Listener::Take(), ElementsAre("ok")) << "clicks count from the first frame";
+    RunSeconds(0.3f);
+    EXPECT_EQ(panel.GetTransform().LocalScale(), Vec3(1));
+    panel.Close();
+    RunSeconds(0.06f);
+    panel.Open();
+    RunSeconds(0.5f);
+    EXPECT_TRUE(panel.Object().IsActive()) << "opened again while it was closing";
+    panel.Close();
+    RunSeconds(0.2f);
+    EXPECT_FALSE(panel.Object().IsActive());
+    EXPECT_THAT(Listener::Take(), ElementsAre("closed"));
+    Time::scale = 1;
+}
+
+}  // namespace
+}  // namespace engine
