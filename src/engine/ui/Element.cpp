@@ -8,6 +8,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Stage.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <sstream>
 

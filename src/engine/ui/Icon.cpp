@@ -6,6 +6,8 @@
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <map>
 #include <set>

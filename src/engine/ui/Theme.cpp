@@ -6,6 +6,8 @@
 #include "engine/data/json.h"
 #include "engine/time/Ease.h"
 
+#include <nlohmann/json.hpp>
+
 #include <charconv>
 #include <set>
 #include <unordered_map>
