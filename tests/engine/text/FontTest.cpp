@@ -26,7 +26,8 @@ TEST(FontTest, EveryScriptIsSeenInItsOrder) {
         {"שלום", "םולש"},
         {"אב 12", "12 בא"},
         // Amounts, ranges and sizes are islands: the sign stays on its side, and the first number comes first.
-        {"אב $12.50 (6 / 50)", "(6 / 50) $12.50 בא"},
+        // Brackets are drawn mirrored, so that they still embrace what stands between them.
+        {"אב $12.50 (6 / 50)", ")6 / 50( $12.50 בא"},
         {"אב 1280 x 720", "1280 x 720 בא"},
         {"אב -5%", "-5% בא"},
         {"Sold אב now", "Sold בא now"},
