@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Asset.h"
+#include "engine/time/Ease.h"
 
 #include <map>
 #include <string>
@@ -21,9 +22,9 @@ struct Track {
         float at;  // seconds
         Vec4 value;
     };
-    std::vector<Key> keys;
+    std::vector<Key> keys;  // one at least
 
-    Vec4 At(float seconds, bool smooth) const;
+    Vec4 At(float seconds, Ease ease) const;
 };
 
 /// A moment of a clip at which something else happens.
@@ -33,15 +34,22 @@ struct ClipEvent {
     /// name, which is then called on the component of that object that has it.
     std::string call;
     std::string with;  // its argument, if it takes one
+
+    void Call(SceneObject& player) const;
 };
+
+/// Calls, in order, what lies between two moments of a clip; `player` may destroy itself by that. `length` is the one
+/// of a round for clips that loop.
+void CallEvents(const std::vector<ClipEvent>& events, float from, float to, float length, bool loop,
+                SceneObject& player);
 
 /// A movement that many objects can play: tracks over objects, or a motion of a figure.
 class AnimationClip : public Asset {
 public:
-    /// Seconds; 0 for a clip that only holds still values.
+    /// Seconds; 0 or less than the last key: up to that. A clip that only holds single values has none.
     float length = 0;
     bool loop = false;
-    bool smooth = true;  // slow down towards each key; false: even speed
+    Ease ease = Ease::InOutSine;  // from each key to the next
     std::map<std::string, Track> tracks;
     std::string motion;  // what a Figure plays in place of tracks; length and loop are then the motion's
     std::vector<ClipEvent> events;
@@ -50,7 +58,7 @@ protected:
     void WhenLoaded() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(AnimationClip, (Asset), (length, loop, smooth, tracks, motion, events), (), ())
+    BOOST_DESCRIBE_CLASS(AnimationClip, (Asset), (length, loop, ease, tracks, motion, events), (), ())
 };
 
 }  // namespace engine

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-class Figure;
-
 /// Plays a state machine on its object, the objects below it and, when there is one, the figure beside it. Game code
 /// sets parameters; which movement follows from them stands in data. Costs next to nothing while nothing changes.
 class Animator : public Component {
@@ -25,10 +23,11 @@ public:
     int GetInt(std::string_view name) const;
     float GetFloat(std::string_view name) const;
 
-    /// Jumps into a state at once. `at` is the share of its clip that has already played: 1 shows its end. Layer -1 is
-    /// the first that has such a state.
-    void Play(const std::string& state, int layer = -1, float at = 0);
-    void CrossFade(const std::string& state, float seconds, int layer = -1, float at = 0);
+    /// Jumps into a state at once, on the first layer that has one of this name.
+    void Play(const std::string& state);
+    /// The same from some moment on. `at` is the share of its clip that has already played: 1 shows its end.
+    void PlayFrom(const std::string& state, float at, int layer = -1);
+    void CrossFade(const std::string& state, float seconds, int layer = -1);
 
     /// The state that plays, or that is being faded in.
     const std::string& State(int layer = 0) const;
@@ -51,14 +50,16 @@ public:
     bool realTime = false;  // goes on while the game is paused
 
 protected:
-    void WhenCreated() override;
     void EachFrame() override;
 
 private:
     struct Player;
+    Player* Get() const;  // made when it is first needed; null without a machine
+    float* Value(std::string_view name) const;
+    void Start(const std::string& state, float at, float fade, int layer);
 
     Ref<StateMachine> machine;
-    std::unique_ptr<Player> player;
+    mutable std::unique_ptr<Player> player;
 
     BOOST_DESCRIBE_CLASS(Animator, (Component),
                          (SetBool, SetInt, SetFloat, SetTrigger, ResetTrigger, Play, SetLayerWeight, speed, realTime),

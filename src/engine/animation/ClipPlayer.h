@@ -18,7 +18,7 @@ public:
     ClipPlayer();
     ~ClipPlayer() override;
 
-    /// From its start; the one that plays goes on if it is asked for again, or turns round where it is.
+    /// On from where it stands, or from its start when it is at its end or another clip was played.
     void Play(const std::string& clip);
     void PlayBackwards(const std::string& clip);
     /// Shows the start (0) or the end (1) of a clip, or what lies between, and stays there.
@@ -35,7 +35,9 @@ protected:
 
 private:
     struct Player;
+    bool Choose(const std::string& clip);
     void Start(const std::string& clip, float direction);
+    void Set();
 
     std::unique_ptr<Player> player;
     bool playing = false;

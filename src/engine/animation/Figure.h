@@ -27,38 +27,48 @@ public:
     const Motion* FindMotion(std::string_view name) const;
 
     void SetPart(const std::string& name, std::shared_ptr<const FigurePart> part);  // none takes it off
-    bool HasPart(std::string_view name) const;
+    bool HasPart(const std::string& name) const;
 
+    /// What the motions make of its joints; the Animator sets it.
+    void SetPose(const Pose& pose);
     /// Added to what the motions do with a joint, until changed: a glance, a blink, a turn of the head.
     JointPose& Adjust(int joint);
 
-    /// Lets an arm stretch for a point of the world, as far as it is long. `strength` fades it in: at 0 the arm follows
-    /// the motion.
-    void Reach(int hand, Vec3 point, float strength);
+    /// Lets an arm stretch for a point of the world, as far as it is long. `grip` is the place of the palm in the rest
+    /// pose. `strength` fades it in: at 0 the arm follows the motion.
+    void Reach(int hand, Vec3 grip, Vec3 point, float strength);
 
-    /// From now on `thing` follows a joint as if it were held there. It should stand below this object; where it stands
-    /// in the rest pose is where it stays against the joint. An empty name lets it go.
-    void Hold(Transform& thing, std::string_view joint);
+    /// Something that follows a joint as if it were held there. It must be a child of this object; its own position is
+    /// meant from the joint, in the rest pose.
+    struct Held {
+        std::string joint;
+        Ref<Transform> thing;
+
+        Vec3 position{0};  // as it was written
+        Quat rotation{noTurn};
+        bool known = false;
+        BOOST_DESCRIBE_CLASS(Held, (), (joint, thing), (), ())
+    };
+    std::vector<Held> held;
 
     /// In the world, as posed in this frame.
-    Vec3 JointPosition(int joint) const;
-    Quat JointRotation(int joint) const;
+    Vec3 PlaceOf(int joint) const { return PlaceOf(joint, Vec3(0)); }
+    /// Of a point that lies `beside` the joint in the rest pose.
+    Vec3 PlaceOf(int joint, Vec3 beside) const;
+    Quat TurnOf(int joint) const;
 
     float shadowSize = 0.3f;  // metres; radius of the soft dark spot under its feet, 0 for none
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
     void LateFrame() override;
     Bounds DrawnBounds() const override;
     void Draw(const View& view, LiveTriangles& out) override;
 
 private:
-    friend class Animator;
     struct Body;
     std::unique_ptr<Body> body;
 
-    BOOST_DESCRIBE_CLASS(Figure, (LiveModel), (shadowSize), (), ())
+    BOOST_DESCRIBE_CLASS(Figure, (LiveModel), (held, shadowSize), (), ())
 };
 
 }  // namespace engine

@@ -25,9 +25,9 @@ protected:
 
 private:
     std::map<std::string, ShapeName> towards;
-    std::map<std::string, float, std::less<>> weights;
+    std::map<std::string, float> weights;
     std::shared_ptr<const Mesh> plain;  // the model's own
-    bool changed = false;
+    bool changed = true;
 
     BOOST_DESCRIBE_CLASS(Morph, (Component), (SetWeight), (), (towards, weights))
 };

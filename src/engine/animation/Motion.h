@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/math.h"
 #include "engine/data/Type.h"
 
 #include <map>
@@ -28,6 +29,7 @@ struct Skeleton {
 
     std::size_t Size() const { return joints.size() + blends.size(); }
     int Find(std::string_view name) const;  // blends count on after the joints; -1 when there is none
+    Vec3 PlaceOf(int joint) const;          // in the rest pose
 };
 
 /// What a joint does against its rest.
@@ -55,9 +57,14 @@ struct Motion {
 };
 using Motions = std::map<std::string, Motion, std::less<>>;
 
-void Blend(Pose& pose, const Pose& other, float share);
+void Mix(Pose& pose, const Pose& other, float share);
 
-/// Where joints and blends carry the corners that hang on them.
+/// How joints and blends carry what hangs on them: from the rest pose to where it is now.
 void Carry(const Skeleton& skeleton, const Pose& pose, std::vector<Mat4>& carried);
+
+/// From data/people/people.json: "joints" and "blends".
+Skeleton ReadSkeleton(const Json& joints, const Json& blends, DataReader& reader);
+/// From data/people/motions.json. A turn is written as axis x degrees.
+Motions ReadMotions(const Json& motions, const Skeleton& skeleton, DataReader& reader);
 
 }  // namespace engine

@@ -8,12 +8,11 @@
 
 namespace engine {
 
-/// A named value that steers a state machine. In data: true or false, a whole number, a number with a point (1.0), or
-/// "trigger", which stays set until a change of state has used it.
+/// A named value that steers a state machine. In data: true or false, a number, or "trigger", which stays set until a
+/// change of state has used it.
 struct Parameter {
-    enum Kind { Bool, Int, Float, Trigger };
-    Kind kind = Bool;
     float value = 0;
+    bool trigger = false;
 };
 
 /// A test on one parameter: "open", "!open", "speed > 0.1", "count == 3". Also <, >=, <= and !=.
@@ -22,16 +21,18 @@ struct Condition {
     std::string parameter;
     Test test = NotEqual;
     float value = 0;
+
+    int index = -1;  // of the parameter; found when loaded
 };
 
 /// A way from one state to another. The first in the list whose conditions all hold is taken.
 struct Transition {
     std::string state;
-    std::vector<Condition> when;  // in data one text, or a list of them
-    float after = 0;              // only once this many lengths of the clip have played: 1 is its end
+    std::vector<Condition> when;  // in data one text, or a list of them; none: at the end of the clip
+    float after = 0;              // not before this many lengths of the clip have played: 1 is its end
     float fade = 0;               // seconds of cross-fade
 
-    int target = -1;  // place of `state` in the layer
+    int target = -1;  // place of `state` in the layer; found when loaded
 };
 
 struct AnimationState {
@@ -40,6 +41,8 @@ struct AnimationState {
     float speed = 1;          // negative: backwards
     std::string speedBy;      // a parameter that the speed is multiplied with
     std::vector<Transition> next;
+
+    int speedIndex = -1;  // of the parameter; found when loaded
 };
 
 /// States of which one plays at a time. What its clip doesn't name is left to the layers below.
@@ -57,6 +60,8 @@ class StateMachine : public Asset {
 public:
     std::map<std::string, Parameter> parameters;
     std::vector<AnimationLayer> layers;
+
+    int FindParameter(std::string_view name) const;  // in the order of `parameters`; -1 when there is none
 
 protected:
     void WhenLoaded() override;

@@ -134,6 +134,7 @@ void ReadVector(const Json& value, V& out, DataReader& reader) {
 
 }  // namespace
 
+void ReadData(const Json& value, Json& out, DataReader&) { out = value; }
 void ReadData(const Json& value, Vec2& out, DataReader& reader) { ReadVector(value, out, reader); }
 void ReadData(const Json& value, Vec3& out, DataReader& reader) {
     if (value.is_number()) out = Vec3(value.get<float>());

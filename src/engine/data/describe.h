@@ -97,6 +97,7 @@ using Functions = boost::describe::describe_members<T, mod_any_access | mod_inhe
 
 }  // namespace detail
 
+void ReadData(const Json& value, Json& out, DataReader& reader);  // as it is, for someone who knows more
 void ReadData(const Json& value, Vec2& out, DataReader& reader);
 void ReadData(const Json& value, Vec3& out, DataReader& reader);  // one number: the same for all three
 void ReadData(const Json& value, Vec4& out, DataReader& reader);

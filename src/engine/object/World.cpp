@@ -300,13 +300,13 @@ void World::Sweep() {
             DestroyNow(object);
         }
     std::erase_if(dooms, [](const Doom& doom) { return !doom.object; });
-    for (const Ref<Component>& component : std::exchange(doomedComponents, {})) {
+    for (const Ref<Component>& doomed : std::exchange(doomedComponents, {})) {
+        Component* component = doomed;  // its references are cut below
         if (!component) continue;
         Bury(*component);
         component->CutReferences();
         auto& all = component->object->components;
-        const auto found =
-            std::find_if(all.begin(), all.end(), [&](const auto& c) { return c.get() == component.Get(); });
+        const auto found = std::find_if(all.begin(), all.end(), [&](const auto& c) { return c.get() == component; });
         buriedComponents.push_back(std::move(*found));
         all.erase(found);
     }

@@ -83,6 +83,10 @@ TEST_F(ObjectTest, HooksRunInOrder) {
 
 TEST_F(ObjectTest, ReferencesToDestroyedThingsReadAsNone) {
     SceneObject& object = CreateObject("Box");
+    const Ref<Component> single = &object.AddComponent<Chest>();
+    Destroy(single);
+    RunFrames(1);
+    EXPECT_FALSE(single);
     const Ref<Openable> chest = &object.AddComponent<Chest>();  // also through an interface
     const Ref<SceneObject> reference = &object;
     EXPECT_EQ(chest->Open(), 7);
