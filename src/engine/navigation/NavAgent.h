@@ -14,8 +14,8 @@ public:
     /// Follows a path that was found before.
     void SetPath(const NavPath& newPath);
     const NavPath& Path() const { return path; }
-    bool HasPath() const { return !path.corners.empty(); }
-    void ResetPath();  // slows down and stops
+    bool HasPath() const { return next < path.corners.size(); }  // false again when it is there
+    void ResetPath();                                            // stops
 
     Vec3 Velocity() const { return velocity; }  // metres a second
     float RemainingDistance() const;            // along the path; 0 without one
@@ -34,11 +34,16 @@ public:
 private:
     friend class Navigation;
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
+    void SetOut();
+    static void Reconsider(const std::vector<Bounds>& taken);  // ground that is no longer free
 
     NavPath path;
     std::size_t next = 0;  // the corner that it walks to
+    float pace = 0;
     Vec3 velocity{0};
+    bool blocked = false;  // something was put in its way
 
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
                          (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody), (), ())

@@ -14,7 +14,6 @@ public:
     void Build();
 
 private:
-    void WhenEnabled() override;
     void WhenStarted() override;
     void WhenDisabled() override;
 

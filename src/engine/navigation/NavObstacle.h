@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/navigation/NavCut.h"
 #include "engine/object/Component.h"
 
 namespace engine {
@@ -8,11 +9,17 @@ namespace engine {
 /// or switched off, it gives the ground back.
 class NavObstacle final : public Component {
 private:
+    friend class Navigation;
+    friend class NavGround;
     void WhenEnabled() override;
     void WhenDisabled() override;
+    NavCut MakeCut() const;
 
     Vec3 center{0};
     Vec3 size{0};  // metres, in the object's own space; zero takes in the colliders of its object and of those below
+
+    NavCut cut;  // as it is in the ground now
+    unsigned seen = 0;
 
     BOOST_DESCRIBE_CLASS(NavObstacle, (Component), (), (), (center, size))
 };

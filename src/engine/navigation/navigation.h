@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class NavMesh;
+
 /// Questions about where one can walk. They are answered at once, and see furniture where it stands now.
 class Navigation {
 public:
@@ -21,9 +23,14 @@ public:
     /// The nearest walkable place within `distance` metres.
     static std::optional<Vec3> NearestPoint(Vec3 point, float distance);
 
-    // For the frame loop.
-    static void RunFrame();
-    static void Clear();
+    /// Whether a path leads all the way. Far cheaper than to find it.
+    static bool CanReach(Vec3 from, Vec3 to);
+
+private:
+    friend class NavGround;
+    friend class NavObstacle;
+    friend class NavAgent;
+    static NavMesh* Current();  // with all obstacles where they are now; null without ground
 };
 
 }  // namespace engine

@@ -1,0 +1,116 @@
+#include "engine/navigation/NavAgent.h"
+
+#include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
+#include "engine/object/World.h"
+#include "engine/time/Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+REGISTER_COMPONENT(NavAgent, -900)  // everyone else sees where it has gone in this frame
+
+namespace {
+std::vector<NavAgent*> agents;
+}
+
+void NavAgent::WhenEnabled() { agents.push_back(this); }
+void NavAgent::WhenDisabled() {
+    std::erase(agents, this);
+    ResetPath();
+}
+
+bool NavAgent::SetDestination(Vec3 destination) {
+    const bool reachable = Navigation::FindPath(GetTransform().Position(), destination, path);
+    SetOut();
+    return reachable;
+}
+
+void NavAgent::SetPath(const NavPath& newPath) {
+    path = newPath;
+    SetOut();
+}
+
+void NavAgent::SetOut() {
+    next = std::min<std::size_t>(1, path.corners.size());
+    blocked = false;
+    // From outside of the walkable ground, as in the middle of new furniture, it first goes back onto it.
+    if (!path.corners.empty() && glm::distance(path.corners[0], GetTransform().Position()) > 0.3f) next = 0;
+}
+
+void NavAgent::ResetPath() {
+    path = {};
+    next = 0;
+    pace = 0;
+    velocity = Vec3(0);
+}
+
+float NavAgent::RemainingDistance() const {
+    if (!HasPath()) return 0;
+    float distance = glm::distance(GetTransform().Position(), path.corners[next]);
+    for (std::size_t i = next + 1; i < path.corners.size(); ++i)
+        distance += glm::distance(path.corners[i - 1], path.corners[i]);
+    return distance;
+}
+
+Vec3 NavAgent::SteeringTarget() const { return HasPath() ? path.corners[next] : GetTransform().Position(); }
+
+bool NavAgent::Warp(Vec3 place) {
+    const auto found = Navigation::NearestPoint(place, 2);
+    if (!found) return false;
+    ResetPath();
+    GetTransform().SetPosition(*found);
+    return true;
+}
+
+void NavAgent::Reconsider(const std::vector<Bounds>& taken) {
+    for (NavAgent* agent : agents) {
+        Bounds ahead;
+        for (std::size_t i = agent->next; i < agent->path.corners.size(); ++i) ahead.Include(agent->path.corners[i]);
+        if (ahead.Empty()) continue;
+        ahead.Include(agent->GetTransform().Position());
+        agent->blocked |= std::any_of(taken.begin(), taken.end(), [&](const Bounds& b) { return b.Touches(ahead); });
+    }
+}
+
+void NavAgent::EachFrame() {
+    if (Time::delta <= 0) return;
+    if (blocked) SetDestination(Vec3(path.corners.back()));
+    if (!HasPath()) {
+        pace = 0;
+        velocity = Vec3(0);
+        return;
+    }
+    Transform& transform = GetTransform();
+    const Vec3 start = transform.Position();
+    // As fast as it can still stop where it should.
+    const float rest = std::max(RemainingDistance() - stoppingDistance, 0.0f);
+    const float wanted = std::min(speed, std::sqrt(2 * acceleration * rest));
+    pace = MoveTowards(pace, wanted, acceleration * Time::delta);
+    float left = std::min(pace * Time::delta, rest);
+    Vec3 place = start;
+    while (left > 0 && next < path.corners.size()) {
+        const Vec3 way = path.corners[next] - place;
+        const float length = glm::length(way);
+        place += length > left ? way * (left / length) : way;
+        if (length > left) break;
+        left -= length;
+        ++next;
+    }
+    if (rest <= 0.001f) {
+        pace = 0;
+        if (stoppingDistance <= 0) next = path.corners.size();
+    }
+    velocity = (place - start) / Time::delta;
+    if (movesBody && place != start) {
+        if (const auto onGround = Navigation::NearestPoint(place, 0.5f)) place.y = onGround->y;
+        transform.SetPosition(place);
+    }
+    const Vec3 ahead{velocity.x, 0, velocity.z};
+    if (turnsBody && glm::length(ahead) > 0.05f)
+        transform.SetRotation(RotateTowards(transform.Rotation(), LookRotation(ahead), angularSpeed * Time::delta));
+}
+
+}  // namespace engine
