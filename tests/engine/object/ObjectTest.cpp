@@ -96,6 +96,19 @@ TEST_F(ObjectTest, ReferencesToDestroyedThingsReadAsNone) {
     EXPECT_THROW(chest->Open(), std::logic_error);
 }
 
+TEST_F(ObjectTest, AComponentCanGoAlone) {
+    SceneObject& object = CreateObject("Thing");
+    const Ref<Witness> witness = &object.AddComponent<Witness>();
+    RunFrames(1);
+    Happened();
+    Destroy(witness.Get());
+    EXPECT_TRUE(witness);
+    RunFrames(1);
+    EXPECT_FALSE(witness);
+    EXPECT_EQ(object.GetComponent<Witness>(), nullptr);
+    EXPECT_THAT(Happened(), ElementsAre("w frame", "w disabled", "w destroyed"));
+}
+
 TEST_F(ObjectTest, AFailingHookIsLoggedAndTheRestGoesOn) {
     SceneObject& object = CreateObject("Cup");
     Clumsy& clumsy = object.AddComponent<Clumsy>();
