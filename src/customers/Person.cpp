@@ -113,6 +113,7 @@ void Person::Lose() { Machine().SetTrigger("LoseAnimation"); }
 
 void Person::WhenCreated() {
     if (look.chosen.empty()) Dress(seed < 0 ? NextSeed() : static_cast<std::uint32_t>(seed), role);
+    Machine().SetInt("IdleID", engine::Random::Int(0, 3));
 }
 
 void Person::WhenEnabled() {

@@ -15,8 +15,9 @@ namespace engine {
 ///     "Lamp.color": { "0": "#FF0000", "0.5": "#400000", "1": "#FF0000" }
 ///
 /// Before its name stands the path of the object, seen from the one that plays the clip; without a path it is that
-/// object itself. Properties: position, rotation (Euler angles, also beyond 360), scale, color, and morph:NAME for
-/// a weight of its Morph.
+/// object itself. Properties: position, rotation (Euler angles, also beyond 360), scale, color (of the first component
+/// that has one: a Model, an image, a Group, of which only the opacity counts), and morph:NAME for a weight of its
+/// Morph.
 struct Track {
     struct Key {
         float at;  // seconds

@@ -17,8 +17,8 @@ constexpr float nearUpTo = 4, middleUpTo = 12;  // metres, seen with a field of 
 struct Level {
     struct Point {
         Vec3 at, normal;
-        std::array<std::uint8_t, 4> color, finish;
-        float open;
+        float open;    // 0..1, how little its neighbours shade it
+        Corner plain;  // with its colour and finish
     };
     struct Run {
         int joint;
@@ -34,25 +34,26 @@ struct Level {
 /// side of the eye, and a little warmer from the ground: that keeps faces alive, also under a hat.
 class FigureLight {
 public:
-    FigureLight(Vec3 toEye, const LightSample& sample) : day(sample.day), lamps(sample.lamps) {
+    FigureLight(Vec3 toEye, const LightSample& sample)
+        : day(glm::sqrt(sample.day * strength) * stored), lamps(glm::sqrt(sample.lamps * strength) * stored) {
         const Vec3 front = Normalized(Vec3(toEye.x, 0, toEye.z));
         main = Normalized(front * 0.62f + glm::cross(front, up) * 0.42f + up);
     }
     void Light(Vec3 normal, float open, Corner& corner) const {
-        const float direct = std::max(glm::dot(normal, main) + 0.25f, 0.0f) * (0.8f * (0.6f + 0.4f * open));
+        const float direct = std::max(glm::dot(normal, main) + 0.25f, 0.0f) * (0.48f + 0.32f * open);
         const float above = (normal.y * 0.5f + 0.5f) * open, below = open - above;
         const Vec3 light =
             Vec3(0.94f, 0.85f, 0.72f) * direct + Vec3(0.56f, 0.60f, 0.66f) * above + Vec3(0.50f, 0.37f, 0.29f) * below;
         for (int i = 0; i < 3; ++i) {
-            corner.day[i] = Store(day[i] * light[i]);
-            corner.lamps[i] = Store(lamps[i] * light[i]);
+            const float root = std::sqrt(light[i]);
+            corner.day[i] = static_cast<std::uint8_t>(std::min(day[i] * root, 255.0f));
+            corner.lamps[i] = static_cast<std::uint8_t>(std::min(lamps[i] * root, 255.0f));
         }
     }
 
 private:
-    static std::uint8_t Store(float light) {
-        return static_cast<std::uint8_t>(std::min(std::sqrt(light) * 127.5f, 255.0f));
-    }
+    static constexpr float strength = 1.45f;  // people stand out a little from what is behind them
+    static constexpr float stored = 127.5f;   // a corner keeps root(light / 4) in a byte
     Vec3 day, lamps, main;
 };
 
@@ -117,11 +118,9 @@ const Level& Figure::Body::Get(std::size_t index) {
     std::vector<std::uint32_t> moved(all.size());
     for (const auto& [vertex, number] : all) {
         moved[number] = static_cast<std::uint32_t>(level.points.size());
-        Corner corner;
-        corner.SetColor(vertex->color);
-        corner.SetFinish(vertex->finish);
-        level.points.push_back({vertex->position, vertex->normal, std::to_array(corner.color),
-                                std::to_array(corner.finish), vertex->shade});
+        level.points.push_back({vertex->position, vertex->normal, vertex->shade, {}});
+        level.points.back().plain.SetColor(vertex->color);
+        level.points.back().plain.SetFinish(vertex->finish);
         if (level.runs.empty() || level.runs.back().joint != vertex->joint) level.runs.push_back({vertex->joint, 0});
         level.runs.back().end = static_cast<std::uint32_t>(level.points.size());
     }
@@ -197,7 +196,7 @@ void Figure::LateFrame() {
         }
         const Mat4& carrier = body->carried[static_cast<std::size_t>(joint)];
         one.thing->SetLocalPosition(TransformPoint(carrier, body->bones->PlaceOf(joint) + one.position));
-        one.thing->SetLocalRotation(glm::quat_cast(glm::mat3(carrier)) * one.rotation);
+        one.thing->SetLocalRotation(one.hangs ? one.rotation : glm::quat_cast(glm::mat3(carrier)) * one.rotation);
     }
 }
 
@@ -233,12 +232,10 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
         const glm::mat3 turned(moved);
         for (; i < run.end; ++i) {
             const Level::Point& point = level.points[i];
-            Corner& corner = room.corners[i];
+            Corner& corner = room.corners[i] = point.plain;
             const Vec3 normal = turned * point.normal;
             corner.position = Vec3(moved[3]) + turned * point.at;
             for (int k = 0; k < 3; ++k) corner.normal[k] = static_cast<std::int8_t>(normal[k] * 127);
-            std::copy(point.color.begin(), point.color.end(), corner.color);
-            std::copy(point.finish.begin(), point.finish.end(), corner.finish);
             light.Light(normal, point.open, corner);
         }
     }

@@ -43,11 +43,12 @@ public:
     struct Held {
         std::string joint;
         Ref<Transform> thing;
+        bool hangs = false;  // stays upright, like a basket
 
         Vec3 position{0};  // as it was written
         Quat rotation{noTurn};
         bool known = false;
-        BOOST_DESCRIBE_CLASS(Held, (), (joint, thing), (), ())
+        BOOST_DESCRIBE_CLASS(Held, (), (joint, thing, hangs), (), ())
     };
     std::vector<Held> held;
 

@@ -4,6 +4,8 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
 
+#include <algorithm>
+
 namespace engine {
 
 void Morph::SetWeight(const std::string& name, float weight) {
@@ -20,19 +22,21 @@ float Morph::Weight(std::string_view name) const {
 void Morph::LateFrame() {
     if (!changed) return;
     changed = false;
+    const bool bends = std::any_of(weights.begin(), weights.end(), [](const auto& w) { return w.second != 0; });
+    if (!bends && !plain) return;  // never was bent
     Model* model = GetComponent<Model>();
     if (!model) return LogWarning(Object().Path(), " has no Model to bend");
     if (!plain) plain = model->GetMesh();
     if (!plain) return;
 
     auto bent = std::make_shared<Mesh>(*plain);
-    for (const auto& [name, weight] : weights) {
+    for (auto& [name, weight] : weights) {
         if (weight == 0) continue;
         const std::shared_ptr<const Mesh> other = Shapes::Get(towards[name].name);
         if (other->vertices.size() != plain->vertices.size()) {
             LogError("'", towards[name].name, "' and '", model->Shape(), "' have different corners");
-            weights.erase(name);
-            return;
+            weight = 0;
+            continue;
         }
         for (std::size_t i = 0; i < plain->vertices.size(); ++i) {
             bent->vertices[i].position += (other->vertices[i].position - plain->vertices[i].position) * weight;

@@ -27,7 +27,7 @@ private:
     std::map<std::string, ShapeName> towards;
     std::map<std::string, float> weights;
     std::shared_ptr<const Mesh> plain;  // the model's own
-    bool changed = true;
+    bool changed = true;                // since the model was last bent
 
     BOOST_DESCRIBE_CLASS(Morph, (Component), (SetWeight), (), (towards, weights))
 };

@@ -106,8 +106,7 @@ void ShapeCollider::SetShape(std::string name) {
 }
 void ShapeCollider::Describe(Placed& form) const {
     if (shape.name.empty()) return;
-    const auto solids = Shapes::Solids(shape.name);
-    for (const Solid& solid : *solids)
+    for (const Solid& solid : *Shapes::Solids(shape.name))
         if (solid.collides) form.own.push_back(FormOf(solid));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animated.h"
 #include "engine/ui/Element.h"
 
 namespace engine {
@@ -7,12 +8,14 @@ namespace engine {
 class Brush;
 
 /// Something that is seen on a canvas. Derive from it to show what no component here can: a chart, a wheel of fortune.
-class Graphic : public Component {
+class Graphic : public Component, public ColorAnimated {
 public:
     Color GetColor() const { return color ? Color(*color) : OwnColor(); }
     void SetColor(Color value) { color = value; }
     float Alpha() const { return GetColor().a; }
     void SetAlpha(float alpha) { color = GetColor().WithAlpha(alpha); }
+    Color AnimatedColor() const override { return GetColor(); }
+    void SetAnimatedColor(Color value) override { SetColor(value); }
 
     /// Whether it stops the pointer, which otherwise goes through to what lies behind.
     bool CatchesPointer() const { return catchesPointer.value_or(CatchesByItself()); }

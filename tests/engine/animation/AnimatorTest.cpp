@@ -1,5 +1,6 @@
 #include "engine/animation/animation.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "support/TestWorld.h"
 
 using namespace engine;
@@ -139,6 +140,25 @@ TEST_F(Animation, ClipPlayerOpensAndTurnsRound) {
     EXPECT_EQ(Heard(), "abba");
     player->Show("Knock", 1);
     EXPECT_EQ(object->GetTransform().LocalPosition(), Vec3(0, 0, 1));
+}
+
+TEST_F(Animation, DrivesColoursAndShapes) {
+    WriteData(
+        {{"shapes/flat.json", R"({ "box": [1, 1, 1] })"},
+         {"shapes/tall.json", R"({ "box": [1, 3, 1] })"},
+         {"shapes/fine.json", R"({ "box": [1, 1, 1], "grid": 0.5 })"},
+         {"assets/pulse.json", R"({ "AnimationClip": { "pulse": { "ease": "Linear", "tracks": {
+                    "color": { "0": "#FF0000", "1": "#0000FF" }, "morph:tall": { "0": 0, "1": 1 } } } } })"},
+         {"templates/lamp.json", R"({ "Model": { "shape": "flat" }, "ClipPlayer": { "clips": { "Pulse": "pulse" } },
+                    "Morph": { "towards": { "tall": "tall", "fine": "fine" } } })"}});
+    SceneObject& lamp = Instantiate(*Template::Find("lamp"));
+    lamp.GetComponent<ClipPlayer>()->Show("Pulse", 0.5f);
+    RunFrames(1);
+    EXPECT_NEAR(lamp.GetComponent<Model>()->GetColor().b, 0.5f, 0.01f);
+    EXPECT_NEAR(lamp.GetComponent<Model>()->LocalBounds().Size().y, 2, 0.001f);
+    lamp.GetComponent<Morph>()->SetWeight("fine", 1);
+    RunFrames(2);
+    EXPECT_TRUE(Complained("'fine' and"));
 }
 
 TEST_F(Animation, FaultyDataIsNamed) {
