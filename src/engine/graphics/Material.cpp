@@ -41,6 +41,7 @@ Material::Material(const Material& other) {
     color = other.color;
     texture = other.texture;
     clear = other.clear;
+    bounce = other.bounce;
     offset = other.offset;
     tiling = other.tiling;
     nightOffset = other.nightOffset;

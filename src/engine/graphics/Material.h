@@ -59,6 +59,9 @@ public:
     void SetFinish(std::optional<Finish> value);
     static bool FindFinish(std::string_view name, Finish& out);
 
+    /// What it throws back of the light that falls on it, for the baker.
+    Color Bounce() const { return {color.r * bounce.r, color.g * bounce.g, color.b * bounce.b, color.a}; }
+
     /// By the name in data: "glow", "opacity", "offsetX", "offsetY"; "color". False when there is no such value.
     bool Set(std::string_view name, float value);
     bool Set(std::string_view name, Color value);
@@ -74,6 +77,8 @@ private:
 
     Color color;
     std::string texture;
+    /// The texture's colour as seen from afar: a wooden floor warms the walls with it.
+    Color bounce;
     Vec2 offset{0}, tiling{1};
     /// Added to the offset in the evening: a texture can hold a window by day beside the same window lit.
     Vec2 nightOffset{0};
@@ -90,7 +95,7 @@ private:
     friend class Scenery;
 
     BOOST_DESCRIBE_CLASS(Material, (Asset), (), (),
-                         (color, texture, clear, offset, tiling, nightOffset, glow, nightGlow, finish))
+                         (color, texture, bounce, clear, offset, tiling, nightOffset, glow, nightGlow, finish))
 };
 
 }  // namespace engine

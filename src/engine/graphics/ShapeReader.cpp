@@ -319,7 +319,11 @@ void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
     solid.collides = !style.trim && largest > 0.05f;
     solid.shades = !style.trim && !seeThrough && largest >= smallestShade;
     if (!look.slot.empty())
-        if (const Material* material = Assets::Find<Material>(look.slot)) solid.glow = material->GetNightGlow();
+        if (const Material* material = Assets::Find<Material>(look.slot)) {
+            const Color bounce = material->Bounce();
+            solid.color = {look.color.r * bounce.r, look.color.g * bounce.g, look.color.b * bounce.b, look.color.a};
+            solid.glow = material->GetNightGlow();
+        }
     if (solid.collides || solid.shades) solids.push_back(solid);
 }
 

@@ -244,16 +244,22 @@ std::pair<unsigned char*, int> NavMesh::Build(const Layer& layer, const std::vec
     dtTileCacheLayerHeader header = layer.header;
     for (const NavCut& cut : cuts) {
         const Quat back = FromEuler({0, -cut.yaw, 0});
-        for (int z = 0; z < header.height; ++z)
-            for (int x = 0; x < header.width; ++x) {
+        const Bounds reach = cut.Reach(walker.radius);
+        const auto first = [](float from, float low) { return std::max(0, static_cast<int>((from - low) / cell)); };
+        for (int z = first(reach.min.z, header.bmin[2]); z < header.height; ++z) {
+            const float groundZ = header.bmin[2] + (static_cast<float>(z) + 0.5f) * cell;
+            if (groundZ > reach.max.z) break;
+            for (int x = first(reach.min.x, header.bmin[0]); x < header.width; ++x) {
                 const auto i = static_cast<std::size_t>(x + z * header.width);
                 const Vec3 ground{header.bmin[0] + (static_cast<float>(x) + 0.5f) * cell,
-                                  header.bmin[1] + static_cast<float>(heights[i]) * rise,
-                                  header.bmin[2] + (static_cast<float>(z) + 0.5f) * cell};
+                                  header.bmin[1] + static_cast<float>(heights[i]) * rise, groundZ};
+                if (ground.x > reach.max.x) break;
                 const Vec3 way = back * (ground - cut.center), beyond = glm::max(glm::abs(way) - cut.half, Vec3(0));
                 const bool inHeight = way.y < cut.half.y && way.y > -cut.half.y - walker.height;
-                if (inHeight && std::hypot(beyond.x, beyond.z) < walker.radius) areas[i] = DT_TILECACHE_NULL_AREA;
+                if (inHeight && beyond.x * beyond.x + beyond.z * beyond.z < walker.radius * walker.radius)
+                    areas[i] = DT_TILECACHE_NULL_AREA;
             }
+        }
     }
 
     dtTileCacheLayer cells{};

@@ -106,7 +106,8 @@ void ShapeCollider::SetShape(std::string name) {
 }
 void ShapeCollider::Describe(Placed& form) const {
     if (shape.name.empty()) return;
-    for (const Solid& solid : *Shapes::Solids(shape.name))
+    const auto solids = Shapes::Solids(shape.name);
+    for (const Solid& solid : *solids)
         if (solid.collides) form.own.push_back(FormOf(solid));
 }
 

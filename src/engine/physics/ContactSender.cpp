@@ -18,11 +18,16 @@ void ContactSender::SendToAll(const Collider& to, Hook hook, What& what) {
     if (const Rigidbody* body = to.Body(); body && &body->Object() != &to.Object()) add(body->Object());
     for (const Ref<Component>& listener : listeners) {
         if (!listener || !listener->running) continue;
+        const auto complain = [&](const char* what) {
+            LogError(boost::core::demangle(typeid(*listener).name()), " on ", to.Object().Path(),
+                     ", when something touched it: ", what);
+        };
         try {
             (listener.Get()->*hook)(what);
         } catch (const std::exception& e) {
-            LogError(boost::core::demangle(typeid(*listener).name()), " on ", to.Object().Path(),
-                     ", when something touched it: ", e.what());
+            complain(e.what());
+        } catch (...) {
+            complain("failed without saying why");
         }
     }
 }

@@ -67,6 +67,7 @@ MeshTree::MeshTree(std::shared_ptr<const Mesh> source, bool hull) : mesh(std::mo
     part.m_vertexType = PHY_FLOAT;
     view.addIndexedMesh(part);
     tree = std::make_unique<btBvhTriangleMeshShape>(&view, true);
+    tree->setMargin(0.002f);  // by which things seem to float above it
 }
 
 void MeshTree::ForEachIn(const Bounds& area, const Visitor& visit) const {

@@ -295,7 +295,7 @@ void PhysicsWorld::Wake(const Bounds& area) {
 void PhysicsWorld::Add(Rigidbody& body) {
     body.simulated = std::make_unique<Rigidbody::Simulated>();
     Rigidbody::Simulated& simulated = *body.simulated;
-    simulated.now = simulated.before = simulated.shown = PoseOf(body);
+    simulated.now = simulated.before = simulated.told = simulated.shown = PoseOf(body);
     bodies.push_back(&body);
     body.GetTransform().Watch(true);
     for (Collider* collider : body.GetComponentsInChildren<Collider>()) collider->GetTransform().NoteChange();
@@ -372,9 +372,10 @@ void PhysicsWorld::Build(Rigidbody& body) {
     }
     shape->recalculateLocalAabb();
 
+    const float weight = std::max(body.mass, 0.001f);
     btVector3 inertia(0, 0, 0);
-    if (pushed && !children.empty()) shape->calculateLocalInertia(body.mass, inertia);
-    const float mass = pushed ? body.mass : 0;
+    if (pushed && !children.empty()) shape->calculateLocalInertia(weight, inertia);
+    const float mass = pushed ? weight : 0;
     if (simulated.inWorld) world.removeRigidBody(simulated.body.get());
     if (!simulated.body) {
         simulated.body = std::make_unique<btRigidBody>(mass, nullptr, shape.get(), inertia);
@@ -423,7 +424,7 @@ void PhysicsWorld::Follow(Rigidbody& body) {
     const Vec3 position = pose.position == simulated.shown.position ? simulated.now.position : pose.position;
     const bool jumped = !body.kinematic || glm::distance(position, simulated.now.position) > teleport;
     simulated.now = simulated.before = {position, pose.rotation};
-    simulated.shown = pose;
+    simulated.told = simulated.shown = pose;
     if (simulated.stale) return;
     btRigidBody& bullet = *simulated.body;
     const btTransform place = CenterAt(simulated, simulated.now);
@@ -511,7 +512,8 @@ void PhysicsWorld::ReadBack(Rigidbody& body) {
 }
 
 void PhysicsWorld::Show(Rigidbody& body, const Rigidbody::Simulated::Pose& pose) {
-    if (body.simulated->shown == pose) return;
+    if (body.simulated->told == pose) return;
+    body.simulated->told = pose;
     body.GetTransform().SetPositionAndRotation(pose.position, pose.rotation);
     body.simulated->shown = PoseOf(body);
 }

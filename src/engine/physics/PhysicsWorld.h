@@ -65,8 +65,8 @@ struct Rigidbody::Simulated {
         Quat rotation{noTurn};
         bool operator==(const Pose&) const = default;
     };
-    Pose now, before;                       // of the object after the last step and the one before
-    Pose shown;                             // what its transform was last told, in order to notice when others move it
+    Pose now, before;  // of the object after the last step and the one before
+    Pose told, shown;  // what its transform was last told, and made of it: so it shows when others move it
     Vec3 velocityBefore{0}, spinBefore{0};  // the last step
     bool inWorld = false, stale = false;
 };

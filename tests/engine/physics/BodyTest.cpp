@@ -61,6 +61,9 @@ TEST_F(BodyTest, ThingsFallRestAndFallAsleep) {
         EXPECT_EQ(stack[i]->AngularVelocity(), Vec3(0));
         EXPECT_NEAR(stack[i]->GetTransform().Position().y, 0.25f + 0.5f * static_cast<float>(i), 0.01f);
     }
+    const unsigned version = stack[4]->GetTransform().Version();
+    RunFrames(5, 0.013f);
+    EXPECT_EQ(stack[4]->GetTransform().Version(), version) << "what sleeps costs nothing";
     World::Get().DestroyNow(&stack[0]->Object());
     RunSeconds(2);
     EXPECT_NEAR(stack[4]->GetTransform().Position().y, 1.75f, 0.02f) << "what stood on it comes down";
@@ -317,6 +320,54 @@ TEST_F(BodyTest, AListenerMayDestroyWhatEntered) {
     RunFrames(2);
     EXPECT_EQ(World::Get().Find("Crate"), nullptr);
     EXPECT_EQ(Physics::OverlapSphere({0, 0, 0}, 1).size(), 2u);
+}
+
+TEST_F(BodyTest, MeshesAreStoodOnAndFallAsTheirHull) {
+    auto floor = std::make_shared<Mesh>();
+    for (const Vec3 corner : {Vec3(-9, 0, -9), Vec3(-9, 0, 9), Vec3(9, 0, 9), Vec3(9, 0, -9)}) {
+        floor->vertices.emplace_back().position = corner;
+    }
+    floor->indices = {0, 1, 2, 0, 2, 3};
+    Thing<MeshCollider>("Floor", {0, 0, 0}, [&](MeshCollider& mesh) { mesh.SetMesh(floor); });
+    auto cone = std::make_shared<Mesh>();
+    for (const Vec3 corner : {Vec3(0, 1, 0), Vec3(-1, 0, -1), Vec3(-1, 0, 1), Vec3(1, 0, 1), Vec3(1, 0, -1)}) {
+        cone->vertices.emplace_back().position = corner;
+    }
+    cone->indices = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 1, 1, 3, 2, 1, 4, 3};
+    Rigidbody& body = Thing<Rigidbody>(
+        "Pyramid", {0, 1, 0}, [&](Rigidbody& pyramid) { pyramid.Object().AddComponent<MeshCollider>().SetMesh(cone); });
+    Rigidbody& crate = Crate({4, 1, 0});
+    RunSeconds(3);
+    EXPECT_TRUE(body.IsAsleep());
+    EXPECT_NEAR(body.GetTransform().Position().y, 0, 0.02f);
+    EXPECT_GT(body.GetTransform().Up().y, 0.999f);
+    EXPECT_NEAR(crate.GetTransform().Position().y, 0.5f, 0.01f);
+    EXPECT_NEAR(Physics::Raycast({{0.1f, 5, 0.02f}, -up}, 9)->point.y, 0.9f, 0.02f);
+}
+
+TEST_F(BodyTest, OddNumbersDoNoHarm) {
+    const float endless = std::numeric_limits<float>::infinity(), none = std::numeric_limits<float>::quiet_NaN();
+    Block({0, -0.5f, 0}, {20, 1, 20});
+    for (const Vec3 size : {Vec3(0), Vec3(-1), Vec3(1e-6f), Vec3(1, 0, 1)}) {
+        Crate({0, 1, 0}).GetComponent<BoxCollider>()->SetSize(size);
+    }
+    for (const float place : {1e30f, endless, none}) {
+        Rigidbody& crate = Crate({0, 1, 0});
+        RunFrames(2);
+        crate.GetTransform().SetPosition({0, place, 0});
+        crate.SetVelocity({place, 0, 0});
+        crate.SetMass(-place);
+    }
+    Thing<CapsuleCollider>("Flat", {0, 1, 0}, [](CapsuleCollider& capsule) {
+        capsule.SetHeight(-1);
+        capsule.Object().AddComponent<Rigidbody>().SetMass(0);
+    });
+    Thing<MeshCollider>("Empty", {0, 1, 0}, [](MeshCollider& mesh) { mesh.SetMesh(std::make_shared<Mesh>()); });
+    RunSeconds(1);
+    EXPECT_TRUE(Physics::Raycast({{5, 5, 0}, -up}, 10));
+    EXPECT_FALSE(Physics::Raycast({{5, 5, 0}, Vec3(0)}, 10));
+    EXPECT_FALSE(Physics::Raycast({{none, 5, 0}, -up}, 10));
+    Physics::Raycast({{5, 5, 0}, -up}, endless);
 }
 
 }  // namespace
