@@ -17,6 +17,9 @@ public:
     virtual SaveList SaveMembers() = 0;
     /// Gets back what SaveMembers gave, before the game-loaded event. What it throws costs this component alone.
     virtual void LoadMembers(const SaveList& members) = 0;
+    /// Whether a game can't be played without it, as without the player's record: when it can't be read, the game isn't
+    /// loaded.
+    virtual bool IsVital() const { return false; }
 };
 
 /// Marks managers.

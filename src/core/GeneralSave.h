@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/Component.h"
+
+#include <chrono>
+
+namespace core {
+
+/// What belongs to this installation, not to one game. A milestone is told to the statistics once.
+struct GameDataGeneral {
+    std::chrono::system_clock::time_point DateTime = std::chrono::system_clock::now();  // of its creation
+    bool thirtyMinutesPlayed = false, oneHourPlayed = false, twoHourPlayed = false, threeHourPlayed = false,
+         fourHourPlayed = false, sixHourPlayed = false, tenHourPlayed = false, twentyHourPlayed = false;
+    float gameplayTimer = 0;  // seconds played
+};
+BOOST_DESCRIBE_STRUCT(GameDataGeneral, (),
+                      (DateTime, thirtyMinutesPlayed, oneHourPlayed, twoHourPlayed, threeHourPlayed, fourHourPlayed,
+                       sixHourPlayed, tenHourPlayed, twentyHourPlayed, gameplayTimer))
+
+}  // namespace core
