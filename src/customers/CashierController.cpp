@@ -1,0 +1,9 @@
+#include "customers/CashierController.h"
+
+#include "engine/data/describe.h"
+
+namespace customers {
+
+REGISTER_COMPONENT(CashierController)
+
+}  // namespace customers

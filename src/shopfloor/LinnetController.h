@@ -1,0 +1,27 @@
+#pragma once
+
+#include "computer/OfficeUpgrade.h"
+#include "core/ISaveableComponent.h"
+#include "core/Singletons.h"
+#include "customers/CashierController.h"
+#include "ui/LinnetReports.h"
+
+namespace shopfloor {
+
+/// The directory of the shop: what stands in it, and how it is doing.
+class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
+                         public core::ISaveableComponent,
+                         public core::ISaveableManager {
+public:
+    engine::Ref<computer::OfficeUpgrade> officeUpgrade;
+    std::vector<engine::Ref<customers::CashierController>> cashierList;  // an entry may be gone
+    ui::LinnetReports customerReports;
+
+    SaveList SaveMembers() override { return {customerReports}; }
+    void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
+
+private:
+    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade), (), ())
+};
+
+}  // namespace shopfloor
