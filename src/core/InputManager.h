@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/data/Asset.h"
+#include "engine/input/InputAction.h"
+
+#include <functional>
+
+namespace core {
+
+/// What the player is doing with hands and eyes. Each mode decides which actions work and what can be aimed at.
+enum class PlayerActionType {
+    Normal,
+    Buildable,
+    ManageCashRegister,
+    ProductCarrying,
+    Carryable,
+    Pause,
+    CarryPaintRoller,
+    PlaceableAndCarryable,
+    OfficePaintStore,
+    ProductBox,
+    CarCarrying,
+    CashierPosMachine,
+    HuntHouseToyCarCarry
+};
+BOOST_DESCRIBE_ENUM(PlayerActionType, Normal, Buildable, ManageCashRegister, ProductCarrying, Carryable, Pause,
+                    CarryPaintRoller, PlaceableAndCarryable, OfficePaintStore, ProductBox, CarCarrying,
+                    CashierPosMachine, HuntHouseToyCarCarry)
+
+/// What the player can do by a key of their own choice.
+enum class InputKeyType {
+    Throw,
+    StartPlaceModeAndCarryButton,
+    CarryOpenCloseObject,
+    PlaceableModePlace,
+    ShelfAddItemButton,
+    ShelfRemoveItemButton,
+    FurnitureSellButton,
+    OpenPaintStoreButton,
+    PaintButton,
+    OpenSuprizeBox,
+    SendToCollectionButton
+};
+BOOST_DESCRIBE_ENUM(InputKeyType, Throw, StartPlaceModeAndCarryButton, CarryOpenCloseObject, PlaceableModePlace,
+                    ShelfAddItemButton, ShelfRemoveItemButton, FurnitureSellButton, OpenPaintStoreButton, PaintButton,
+                    OpenSuprizeBox, SendToCollectionButton)
+
+struct InputData {
+    bool showInKeybindsUI = true;
+    InputKeyType inputKeyType = InputKeyType::Throw;
+    engine::Key keycode = engine::Key::None;          // unless the player chose another
+    std::vector<InputKeyType> cantBeSameKeyList;      // their keys must differ from this one's
+    engine::Key selectedKeycode = engine::Key::None;  // the one that counts
+
+    std::string GetSavePath() const;
+    void LoadKeybinds();
+    void SaveKeybind() const;
+    void ResetAndSave() { ChangeKeybindAndSave(keycode); }
+    void ChangeKeybindAndSave(engine::Key localKeycode);
+};
+BOOST_DESCRIBE_STRUCT(InputData, (), (showInKeybindsUI, inputKeyType, keycode, cantBeSameKeyList))
+
+/// All keys that players may change, in the order of their screen. One asset: input/keys.
+class InputDataHolder : public engine::Asset {
+public:
+    std::vector<InputData> inputs;
+
+    void LoadKeyboinds();
+    InputData* Find(InputKeyType type);
+
+    BOOST_DESCRIBE_CLASS(InputDataHolder, (engine::Asset), (inputs), (), ())
+};
+
+/// Holds the input mode. Whatever takes the player's hands enters a mode with StopInput and leaves it with BackOldInput
+/// or ResetInputs. Which actions a mode leaves on stands in one table; single actions can be blocked besides, and one
+/// that is switched off or blocked stays off until neither holds.
+class InputManager : public engine::Component {
+public:
+    static InputManager* Instance() { return instance; }
+
+    engine::Event<PlayerActionType> OnPlayerInputBlockChanged;
+    PlayerActionType CurrentPlayerActionType = PlayerActionType::Normal;
+    bool GamePaused = false;  // carrying, building and painting skip their work
+    bool MobileMovementStopped = false, MobileMovementRotateStopped = false;
+
+    /// Enters a mode. Listeners and the interaction handler first see Normal, then the mode.
+    void StopInput(PlayerActionType playerActionType, bool endInteraction);
+    /// Back to Normal, with everything on.
+    void ResetInputs(bool endInteraction);
+    /// Back to the mode before this one. One step is remembered.
+    void BackOldInput();
+    /// For the pause menu, which leaves the current mode as it is.
+    void StopInputPauseMenu();
+    void ResetInputPauseMenu();
+
+    /// One handler, for one press of the back key.
+    void RegisterBackInputAction(std::function<void()> act) { backInputAction = std::move(act); }
+    void RemoveAllBackInputActions() { backInputAction = nullptr; }
+
+    InputDataHolder& GetInputDataHolder() const { return *inputDataHolder; }
+    engine::Key GetInputKeycodeByType(InputKeyType inputKeyType) const;
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Apply(PlayerActionType mode);
+    void TellInteractionHandler(PlayerActionType mode, bool endInteraction);
+    void BackPressed();
+
+    static inline engine::Ref<InputManager> instance;
+    engine::Ref<InputDataHolder> inputDataHolder;
+    engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput, m_backInput;
+    PlayerActionType oldPlayerActionType = PlayerActionType::Normal;
+    std::function<void()> backInputAction;
+
+    BOOST_DESCRIBE_CLASS(InputManager, (engine::Component), (BackOldInput, StopInput, ResetInputs), (),
+                         (inputDataHolder, interactInput, pauseInput, sitInput, enableDisableShelfSaleInput,
+                          m_backInput))
+};
+
+}  // namespace core

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/input/Key.h"
+#include "engine/object/Component.h"
+#include "engine/text/Texts.h"
+#include "player/Character.h"
+#include "player/OutlinableFerrow.h"
+#include "ui/TutorialGuide.h"
+
+#include <array>
+
+namespace player {
+
+/// Kinds of usable things; each input mode lets the player aim at some of them.
+enum class InteractionType {
+    None = 0,
+    Default = 1,
+    Door = 2,
+    Shelf = 4,
+    Paintable = 8,
+    Trash = 16,
+    ProductBox = 32,
+    ExhibitShelf = 64,
+    StorageShelfPoint = 128,
+    All = 256
+};
+BOOST_DESCRIBE_ENUM(InteractionType, None, Default, Door, Shelf, Paintable, Trash, ProductBox, ExhibitShelf,
+                    StorageShelfPoint, All)
+
+/// Once per press, or again and again while the button is held.
+enum class InteractInputTypeEnum { GetKeyDown, GetKey };
+BOOST_DESCRIBE_ENUM(InteractInputTypeEnum, GetKeyDown, GetKey)
+
+/// One of the up to three ways to use a thing, as the key prompts show it.
+struct InteractButton {
+    bool has = false;
+    InteractInputTypeEnum inputType = InteractInputTypeEnum::GetKeyDown;
+    float delay = 0.1f;                   // seconds between repeats while held
+    engine::Key key = engine::Key::None;  // the first button has the interact action instead
+    engine::TextEntry text, description;  // what data gives; code may write its own with the setters below
+    ui::HightLighterType guideType = ui::HightLighterType::None;
+};
+BOOST_DESCRIBE_STRUCT(InteractButton, (), (has, inputType, delay, key, text, description, guideType))
+
+/// Base of everything that the player can aim at and use: shelves, boxes, doors, tills, tables. Its collider sits on
+/// the same object. Override the operations below and call the base's first.
+class Interactable : public engine::Component {
+public:
+    static constexpr int first = 0, second = 1, third = 2;
+
+    bool needLevelForInteract = false;
+    int unlockLevel = 0;
+    InteractionType interactType = InteractionType::Default;
+    float m_HoldDuration = 0;  // seconds that the first button is held before it acts
+    std::array<InteractButton, 3> buttons{InteractButton{.has = true}, {}, {}};
+
+    std::array<engine::Event<>, 3> onInteracted;
+    /// A button's text, or whether it is there, has changed; the prompts read it again.
+    engine::Event<> onPromptChanged;
+    engine::Event<bool> onInteractionEnabledChanged;
+    engine::Event<ICharacter*> m_OnInteractCallback;  // after every button
+
+    bool InteractionEnabled() const { return m_InteractionEnabled; }
+    virtual void SetInteractionEnabled(bool on);
+    bool HoverActive() const { return m_HoverActive; }
+
+    std::string InteractionText(int button = first) const;
+    std::string DescriptionText(int button = first) const;
+    void SetInteractionText(std::string text, int button = first);
+    void SetDescriptionText(std::string text, int button = first);
+    void SetHasButton(bool has, int button = first);
+
+    /// Whether the player's level is high enough.
+    bool LevelPassed() const;
+    /// The same, and says so to a player who isn't that far. Level-bound things begin their operation with it.
+    bool IsLevelRequired();
+
+    /// Drops the hover and takes it up again three frames later, so that the prompts are written anew after a use.
+    void DisableActiveInteractable();
+
+    virtual void OnHoverStart(ICharacter& character);
+    virtual void OnHoverEnd(ICharacter& character);
+    virtual void OnInteract(ICharacter& character) { Use(character, first); }
+    virtual void OnInteractSecondButton(ICharacter& character) { Use(character, second); }
+    virtual void OnInteractThirdButton(ICharacter& character) { Use(character, third); }
+
+protected:
+    void WhenStarted() override;
+    void WhenDisabled() override;
+
+private:
+    void Use(ICharacter& character, int button);
+    engine::Routine DisableActiveInteractableIEnumerator();
+
+    bool m_InteractionEnabled = true, m_HoverActive = false;
+    int dropped = 0;                                 // how many times the hover is being dropped right now
+    std::array<std::string, 3> texts, descriptions;  // written by code
+    engine::Ref<OutlinableFerrow> outlinableFerrow;
+
+    BOOST_DESCRIBE_CLASS(Interactable, (engine::Component),
+                         (needLevelForInteract, unlockLevel, interactType, m_HoldDuration, buttons,
+                          m_OnInteractCallback, SetInteractionEnabled),
+                         (), (m_InteractionEnabled, outlinableFerrow))
+};
+
+}  // namespace player

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/ISaveableComponent.h"
+#include "engine/input/InputAction.h"
+#include "player/Character.h"
+
+#include <deque>
+
+namespace player {
+
+/// Turns the view after everything else has moved: the body to the sides, the head up and down.
+class PlayerLookHandler : public CharacterBehaviour, public core::ISaveableComponent {
+public:
+    bool StopLookHandler = false;
+    float m_Sensitivity = 1.5f;
+    bool inverseYInput = false;
+    float sensitivityMod = 1;
+
+    engine::Event<> onPostViewUpdate;  // the view has its place for this frame
+
+    engine::Vec2 LookAngle() const { return m_ViewAngle; }  // pitch, yaw
+    engine::Vec2 CurrentInput() const { return m_CurrentInput; }
+    /// Shakes the view off its aim, over `duration` seconds. Replaces what is still under way.
+    void AddAdditiveLookOverTime(engine::Vec2 amount, float duration);
+
+    SaveList SaveMembers() override { return {m_ViewAngle}; }
+    void LoadMembers(const SaveList& members) override { members.Read(m_ViewAngle); }
+
+protected:
+    void OnInitialized() override;
+    void LateFrame() override;
+
+private:
+    void MoveView(engine::Vec2 input);
+    engine::Vec2 Smoothed(engine::Vec2 input);
+    void OnTeleport(engine::Vec3 euler, bool setRotation);
+
+    engine::Ref<engine::InputAction> m_LookInput;
+    engine::Ref<engine::Transform> m_XTransform, m_YTransform;  // head: pitch; body: yaw
+    engine::Vec2 m_LookLimits{-60, 90};                         // degrees of pitch
+    bool m_Raw = false;
+    int m_SmoothSteps = 10;
+    float m_SmoothWeight = 0.4f;  // of each older input against the next
+
+    engine::Vec2 m_ViewAngle{0}, m_CurrentInput{0}, m_CurrentMouseLook{0};
+    float m_CurrentSensitivity = 0;
+    std::deque<engine::Vec2> m_SmoothBuffer;  // the oldest first
+    engine::Vec2 m_CurrentAdditiveLook{0}, m_CurrentAdditiveMovementVelocity{0};
+    float m_AdditiveLookDuration = 0;
+
+    BOOST_DESCRIBE_CLASS(PlayerLookHandler, (CharacterBehaviour), (m_Sensitivity, inverseYInput), (),
+                         (m_LookInput, m_XTransform, m_YTransform, m_LookLimits, m_Raw, m_SmoothSteps, m_SmoothWeight))
+};
+
+}  // namespace player

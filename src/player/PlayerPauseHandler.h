@@ -1,0 +1,57 @@
+#pragma once
+
+#include "player/Character.h"
+
+#include <vector>
+
+namespace player {
+
+/// What a screen that holds the player wishes for while it is open.
+struct PlayerPauseParams {
+    bool UnlockCursor = false, BlurBackground = false, BlurForeground = false, EnableColorTweaks = false;
+
+    bool operator==(const PlayerPauseParams&) const = default;
+    PlayerPauseParams operator+(const PlayerPauseParams& other) const {
+        return {UnlockCursor || other.UnlockCursor, BlurBackground || other.BlurBackground,
+                BlurForeground || other.BlurForeground, EnableColorTweaks || other.EnableColorTweaks};
+    }
+};
+BOOST_DESCRIBE_STRUCT(PlayerPauseParams, (), (UnlockCursor, BlurBackground, BlurForeground, EnableColorTweaks))
+
+/// The player is paused while at least one screen or sequence holds a lock.
+class PlayerPauseHandler : public CharacterBehaviour {
+public:
+    static PlayerPauseHandler* Instance() { return instance; }
+
+    /// Set by screens that freeze the player's controls altogether; then no new lock is taken.
+    bool StopPauseHandler = false;
+    engine::Event<> onPause, onUnpause;
+    engine::Event<> onParamsChanged;
+
+    bool PauseActive() const { return m_PauseActive; }
+    const PlayerPauseParams& Params() const { return m_PauseParams; }  // of all locks together
+
+    void RegisterLocker(engine::Referable* locker, PlayerPauseParams pauseParams = {});
+    void UnregisterLocker(const engine::Referable* locker);
+    void RemoveAllLockers();
+
+protected:
+    void WhenCreated() override { instance = this; }
+    void EachFrame() override;
+
+private:
+    struct Locker {
+        engine::Ref<engine::Referable> owner;
+        PlayerPauseParams params;
+    };
+    void Update();
+
+    static inline engine::Ref<PlayerPauseHandler> instance;
+    std::vector<Locker> m_PauseLockers;
+    PlayerPauseParams m_PauseParams;
+    bool m_PauseActive = false;
+
+    BOOST_DESCRIBE_CLASS(PlayerPauseHandler, (CharacterBehaviour), (onPause, onUnpause), (), ())
+};
+
+}  // namespace player

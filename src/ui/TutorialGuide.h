@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/object/Event.h"
+
+#include <boost/describe/enum.hpp>
+
+namespace ui {
+
+/// Controls and buttons that the tutorial can point at.
+enum class HightLighterType {
+    None,
+    TabletOpen,
+    TabletClose,
+    Tablet_OpenWholeseler,
+    TabletOpenCartUI,
+    AddProductToCart,
+    OrderProducts,
+    TabletUI_FullTopUIScreen_CloseButton,
+    TabletUI_TopUIScreen_CloseButton,
+    OpenProductBox,
+    ProductMoveToShelf,
+    OpenCarCollection,
+    CarryProductBox,
+    SellCargoBox,
+    TakeProductFromShelf,
+    OpenSupriseBox
+};
+BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_OpenWholeseler, TabletOpenCartUI,
+                    AddProductToCart, OrderProducts, TabletUI_FullTopUIScreen_CloseButton,
+                    TabletUI_TopUIScreen_CloseButton, OpenProductBox, ProductMoveToShelf, OpenCarCollection,
+                    CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox)
+
+/// Leads new players from control to control.
+struct TutorialGuide {
+    /// Raised by whatever the player uses, just before it acts.
+    static inline engine::Event<HightLighterType> TutorialGuideButtonOnClicked;
+};
+
+}  // namespace ui
