@@ -10,19 +10,30 @@ namespace {
 
 std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
 
-/// Opacity falls off softly from the middle.
+/// White, and as opaque as `opacity` says for a place in -1..1.
+std::shared_ptr<Image> MakeSpot(float (*opacity)(Vec2 at)) {
+    constexpr int size = 64;
+    Picture picture(size, size, Color{1, 1, 1, 0});
+    for (int y = 0; y < size; y++)
+        for (int x = 0; x < size; x++)
+            picture.At(x, y)[3] = ToByte(opacity((Vec2(x, y) + 0.5f) / float(size) * 2.0f - 1.0f));
+    return Image::Make(std::move(picture), false);
+}
+
 const std::shared_ptr<Image>& SoftSpot() {
-    static const std::shared_ptr<Image> spot = [] {
-        constexpr int size = 64;
-        Picture picture(size, size, Color{1, 1, 1, 0});
-        for (int y = 0; y < size; y++)
-            for (int x = 0; x < size; x++) {
-                const Vec2 away = (Vec2(x, y) + 0.5f) / float(size) * 2.0f - 1.0f;
-                const float left = std::max(1 - glm::dot(away, away), 0.0f);
-                picture.At(x, y)[3] = ToByte(left * left);
-            }
-        return Image::Make(std::move(picture), false);
-    }();
+    static const std::shared_ptr<Image> spot = MakeSpot([](Vec2 at) {
+        const float left = std::max(1 - glm::dot(at, at), 0.0f);
+        return left * left;
+    });
+    return spot;
+}
+
+/// Between a disc and a box, dark over most of it.
+const std::shared_ptr<Image>& ShadowSpot() {
+    static const std::shared_ptr<Image> spot = MakeSpot([](Vec2 at) {
+        const Vec2 power = glm::pow(glm::abs(at), Vec2(2.6f));
+        return glm::smoothstep(0.0f, 1.0f, (1 - std::pow(power.x + power.y, 1 / 2.6f)) * 1.5f);
+    });
     return spot;
 }
 
@@ -116,8 +127,8 @@ void LiveTriangles::AddRibbon(Kind kind, const View& view, std::span<const Vec3>
 
 void LiveTriangles::AddShadow(Vec3 center, Vec2 halfSize, float strength, float turn) {
     const Quat lying = AngleAxis(turn, up);
-    const Vec3 x = lying * right * halfSize.x, z = lying * forward * halfSize.y, at = center + up * 0.012f;
-    Fill(Add(Blended, 4, 6, SoftSpot()), {at - x + z, at + x + z, at + x - z, at - x - z}, up,
+    const Vec3 x = lying * right * halfSize.x, z = lying * forward * halfSize.y, at = center + up * 0.004f;
+    Fill(Add(Blended, 4, 6, ShadowSpot()), {at - x + z, at + x + z, at + x - z, at - x - z}, up,
          Color{0.10f, 0.08f, 0.14f, strength}, {0, 0, 1, 1});
 }
 

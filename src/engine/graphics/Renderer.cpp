@@ -30,28 +30,6 @@ std::vector<LiveModel*>& LiveModels() {
     return active;
 }
 
-/// Hands the triangles of live models to a batch, in the room where each of them is.
-class LiveSink final : public LiveTriangles {
-public:
-    explicit LiveSink(Batch& batch) : batch(batch) {}
-
-    Room Add(Kind kind, std::size_t corners, std::size_t indices, const std::shared_ptr<Image>& image) override {
-        constexpr unsigned traits[] = {Live | Sun, Clear | Flat, Clear | Flat | Added};
-        const unsigned print = image ? unsigned(Print) : 0;
-        const auto first = batch.corners.size();
-        batch.corners.resize(first + corners);
-        auto& run = batch.runs[batch.FindRun({traits[kind] | print, image, room}, 0)].indices;
-        run.resize(run.size() + indices);
-        return {std::span(batch.corners).subspan(first), std::span(run).subspan(run.size() - indices),
-                static_cast<std::uint32_t>(first)};
-    }
-
-    const engine::Room* room = nullptr;
-
-private:
-    Batch& batch;
-};
-
 /// Things that lie over each other are drawn from far to near.
 void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const View& view) {
     struct Triangle {
@@ -81,7 +59,7 @@ private:
     void DrawView(const Camera& camera, const View& view, const RenderTarget& into, ClearMode clear);
     void DrawShadows(Vec3 around);
     void DrawOutlines(const View& view, const RenderTarget& into);
-    void DrawGlow(const View& view, const Room* inside, const Lighting& lighting, LiveSink& sink);
+    void DrawGlow(const View& view, const Room* inside, const Lighting& lighting, BatchSink& sink);
     void Finish(Int2 window, const View* view);
     void DrawScreen() const;  // a triangle over the whole target
     const Shader& FinishShader(const std::string& defines);
@@ -263,7 +241,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     calls.clear();
     liveBatch.Clear();
     Scenery::Get().Collect(view, inside, calls, liveBatch);
-    LiveSink sink(liveBatch);
+    BatchSink sink(liveBatch);
     for (LiveModel* model : std::vector<LiveModel*>(LiveModels())) {
         const Bounds bounds = model->DrawnBounds();
         if (!view.layers.Has(model->Object().Layer()) || (!bounds.Empty() && !view.Sees(bounds))) continue;
@@ -328,7 +306,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
 }
 
 /// The soft light round lamps: squares that face the eye, a little nearer than the lamp.
-void Renderer::Card::DrawGlow(const View& view, const Room* inside, const Lighting& lighting, LiveSink& sink) {
+void Renderer::Card::DrawGlow(const View& view, const Room* inside, const Lighting& lighting, BatchSink& sink) {
     for (const LampLight* lamp : LampLight::All()) {
         if (lamp->glowSize <= 0 || !view.layers.Has(lamp->Object().Layer())) continue;
         const Vec3 bulb = lamp->GetTransform().PointToWorld(lamp->bulb);

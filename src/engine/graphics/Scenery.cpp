@@ -4,6 +4,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Image.h"
 #include "engine/object/Transform.h"
+#include "engine/physics/physics.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/time/Time.h"
 
@@ -23,6 +24,8 @@ constexpr float closeLook = 3.5f;
 constexpr float beforeTheEyes = 0.9f;
 constexpr float smallSize = 0.7f;
 constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shadow of the sun
+constexpr float largestSpot = 7;         // larger things have no soft spot below them
+constexpr float highestSpot = 1.5f;      // nor have those that are so far above the ground
 constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged
 constexpr int crowd = 60;                // so many new models in one frame are a new scene: merged at once
 constexpr std::uint32_t cellsPerFrame = 2;
@@ -249,6 +252,7 @@ void Scenery::Merge(Cell& cell) {
             to.caster = casts && !far;
             Write(entry, detail, to);
         }
+        WriteShadow(entry, batch, &entry.ranges);
         entry.merged = true;
         entry.isClose = false;
         entry.indices.clear();
@@ -377,6 +381,30 @@ bool Scenery::SeenThrough(const View& view, const Room* inside, const Room* room
     return true;
 }
 
+/// The soft spot on the ground below it. The sun's map knows large things that rest, and the baker furniture.
+void Scenery::WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const {
+    const Model& model = *entry.model;
+    if (!model.castsShadow || model.baked || model.color.a < 1 || model.cover) return;
+    const Vec3 middle = entry.bounds.Center();
+    const float half = entry.bounds.Size().y / 2;
+    if (Largest(entry.bounds.Size()) > largestSpot) return;
+    for (const RayHit& hit : Physics::RaycastAll({middle, -up}, half + highestSpot, {}, Triggers::Without)) {
+        if (!hit.collider || hit.collider->GetTransform().IsChildOf(*entry.transform)) continue;
+        const float height = std::max(hit.distance - half, 0.0f);
+        const bool upright = entry.transform->Up().y > 0.95f;
+        const Vec3 size = upright ? model.LocalBounds().Size() * entry.transform->WorldScale() : entry.bounds.Size();
+        BatchSink sink(batch, entry.layer);
+        sink.room = entry.room;
+        sink.AddShadow(hit.point, Vec2(size.x, size.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot),
+                       upright ? entry.transform->EulerAngles().y : 0);
+        if (ranges) {
+            const auto all = static_cast<std::uint32_t>(batch.runs[sink.lastRun].indices.size());
+            ranges->push_back({static_cast<std::uint32_t>(sink.lastRun), all - 6, 6});
+        }
+        return;
+    }
+}
+
 void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, Batch& live) {
     for (const auto& cell : cells) {
         if (!(cell->layers & view.layers.bits) || cell->bounds.Empty() || !view.Sees(cell->bounds)) continue;
@@ -404,6 +432,7 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
         const auto light = entry.baked >= 0 ? bake->Light(entry.baked, detail) : nullptr;
         Writing to{live, nullptr, light.get(), far, true};
         Write(entry, detail, to);
+        if (!far) WriteShadow(entry, live, nullptr);
     }
 }
 

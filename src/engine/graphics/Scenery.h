@@ -88,6 +88,7 @@ private:
     void Merge(Cell& cell);
     void ShowClose(Entry& entry, bool close);
     void Write(const Entry& entry, Detail detail, Writing& to) const;
+    void WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const;
     void RunBake();
 
     std::vector<Entry> entries;

@@ -52,6 +52,19 @@ Buffer Batch::MakeBuffer() {
     return Buffer({{3}, {4, V::SignedByte}, {4, V::Byte}, {4, V::Byte}, {4, V::Byte}, {4, V::Byte}, {2}});
 }
 
+LiveTriangles::Room BatchSink::Add(Kind kind, std::size_t corners, std::size_t indices,
+                                   const std::shared_ptr<Image>& image) {
+    constexpr unsigned traits[] = {Live | Sun, Clear | Flat, Clear | Flat | Added};
+    const unsigned print = image ? unsigned(Print) : 0;
+    const auto first = batch.corners.size();
+    batch.corners.resize(first + corners);
+    lastRun = batch.FindRun({traits[kind] | print, image, room}, layer);
+    auto& run = batch.runs[lastRun].indices;
+    run.resize(run.size() + indices);
+    return {std::span(batch.corners).subspan(first), std::span(run).subspan(run.size() - indices),
+            static_cast<std::uint32_t>(first)};
+}
+
 void SurfaceShaders::Begin(const Lighting& newLighting) {
     lighting = newLighting;
     view++;

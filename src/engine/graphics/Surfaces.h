@@ -60,6 +60,20 @@ public:
     static Buffer MakeBuffer();
 };
 
+/// Lets live models write into a batch.
+class BatchSink final : public LiveTriangles {
+public:
+    explicit BatchSink(Batch& batch, int layer = 0) : batch(batch), layer(layer) {}
+    Room Add(Kind kind, std::size_t corners, std::size_t indices, const std::shared_ptr<Image>& image) override;
+
+    const engine::Room* room = nullptr;  // where they are
+    std::size_t lastRun = 0;             // that was written to
+
+private:
+    Batch& batch;
+    int layer;
+};
+
 /// Everything that the shaders need to know about a view.
 struct Lighting {
     LightOfDay now;
