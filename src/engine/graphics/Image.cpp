@@ -41,6 +41,7 @@ Picture Checkered() {
 Picture Find(std::string_view name) {
     for (const Source& source : Sources())
         if (name.starts_with(source.prefix)) return source.paint(name.substr(source.prefix.size()));
+    if (name == "white") return {4, 4, Color()};
     const std::filesystem::path file = DataFolder() / "textures" / name;
     for (const char* ending : {".png", ".jpg"})
         if (std::filesystem::exists(file.string() + ending)) return Picture::Load(file.string() + ending);

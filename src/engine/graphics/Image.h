@@ -19,7 +19,8 @@ class RenderTarget;
 ///     model.MaterialOf("Face").SetImage(Image::Make(painted));
 class Image {
 public:
-    /// Shared by all who ask for the name. A missing or broken file gives one line in the log and a checkered picture.
+    /// Shared by all who ask for the name; "white" is plain white. A missing or broken file gives one line in the log
+    /// and a checkered picture.
     static std::shared_ptr<Image> Get(std::string_view name);
     static std::shared_ptr<Image> Make(Picture picture, bool repeats = true);
     /// A picture that a camera draws: set it as Camera::target, and show it anywhere.

@@ -108,7 +108,10 @@ void LiveTriangles::AddRibbon(Kind kind, const View& view, std::span<const Vec3>
         const Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0];
         const float share = float(i) / float(points.size() - 1);
         const Vec3 toEye = view.eye - points[i];
-        const Vec3 aside = Normalized(glm::cross(along, toEye)) * (Lerp(width.x, width.y, share) / 2);
+        // Wider at a bend, so that the ribbon keeps its breadth on both sides of it.
+        const Vec3 before = i > 0 ? Normalized(points[i] - points[i - 1]) : Normalized(along);
+        const float bend = std::max(glm::dot(before, Normalized(along)), 0.5f);
+        const Vec3 aside = Normalized(glm::cross(along, toEye)) * (Lerp(width.x, width.y, share) / 2 / bend);
         for (std::size_t side = 0; side < 2; side++) {
             Corner& corner = room.corners[i * 2 + side];
             corner = {};

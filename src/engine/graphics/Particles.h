@@ -62,7 +62,7 @@ private:
     float drag = 0;             // share of the speed lost each second
     Gradient colors;            // over their life
     bool manyColors = false;    // each takes one colour of `colors` for good: confetti
-    std::string texture;        // none: a soft spot
+    std::string texture;        // none: a soft spot; "white": a square
     bool glowing = false;       // light that is added; otherwise they cover what is behind
     bool inWorld = true;        // they stay behind when the object moves
     Color color;

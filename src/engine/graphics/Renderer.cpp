@@ -292,7 +292,16 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     glDisable(GL_CULL_FACE);
     for (auto call = firstClear; call != calls.end(); ++call) {
         surfaces.Use(call->surface);
+        if (!(call->surface.traits & (Flat | Pane))) {  // of a ghost only the outside shows
+            glDepthMask(GL_TRUE);
+            glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+            call->buffer->Draw(call->first, call->count);
+            glDepthMask(GL_FALSE);
+            glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+            glDepthFunc(GL_LEQUAL);
+        }
         call->buffer->Draw(call->first, call->count);
+        glDepthFunc(GL_LESS);
     }
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
@@ -342,7 +351,7 @@ void Renderer::Card::DrawShadows(Vec3 around) {
     toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
 
     std::vector<DrawCall> casters;
-    Scenery::Get().CollectCasters(casters);
+    Scenery::Get().CollectCasters(toMap, casters);
     shadows->Use();
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);

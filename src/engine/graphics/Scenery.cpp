@@ -436,11 +436,13 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
     }
 }
 
-void Scenery::CollectCasters(std::vector<DrawCall>& calls) const {
-    for (const auto& cell : cells)
+void Scenery::CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const {
+    for (const auto& cell : cells) {
+        if (!cell->bounds.Transformed(toMap).Touches({Vec3(-1), Vec3(1)})) continue;
         for (const Batch::Run& run : cell->runs)
             if (run.surface.traits & Caster && run.count > 0)
                 calls.push_back({run.surface, &cell->buffer, run.first, run.count, 0});
+    }
 }
 
 void Scenery::CollectOutlined(const View& view, Batch& out) {

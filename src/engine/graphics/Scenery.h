@@ -32,7 +32,8 @@ public:
     void RunFrame();
     /// What a camera sees: calls for what rests, triangles for what moves.
     void Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, Batch& moving);
-    void CollectCasters(std::vector<DrawCall>& calls) const;
+    /// What the sun sees; `toMap` brings it into -1..1.
+    void CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const;
     /// Whether something that casts a shadow of the sun has changed since the last call.
     bool TakeShadowChange() { return std::exchange(shadowChanged, false); }
     /// Triangles of everything with an outline; the corners' colour is the line's, their opacity its width / 16.

@@ -60,7 +60,7 @@ void main() {
 #ifdef FOCUS
     float z = texture(depth, at).r * 2.0 - 1.0;
     float distance = 2.0 * nearest * farthest / (farthest + nearest - z * (farthest - nearest));
-    softness = max(softness, focusBlur * clamp(abs(1.0 / focus - 1.0 / distance) * focus * 2.5 - 0.15, 0.0, 1.0));
+    softness = max(softness, focusBlur * clamp(abs(1.0 - focus / distance) * 1.6 - 0.25, 0.0, 1.0));
 #endif
     if (softness > 0.0) c = mix(c, texture(soft, at).rgb, clamp(softness * 1.5, 0.0, 1.0));
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + saturation);
