@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/time/Routine.h"
+
+#include <string>
+
+namespace core {
+
+/// Notes what players do, for those who want to make the game better: a line with the time, the name of the event and
+/// its value in analytics.txt in the user's folder. Nothing is sent anywhere.
+///
+///     if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
+class GAFerrow : public engine::Component {
+public:
+    /// The first one created.
+    static GAFerrow* Instance();
+
+    void SendEvent(const std::string& eventName);
+    void SendEvent(const std::string& eventName, int eventValue);
+
+protected:
+    void WhenCreated() override;
+    void WhenStarted() override;
+
+private:
+    engine::Routine Begin();
+
+    BOOST_DESCRIBE_CLASS(GAFerrow, (engine::Component), (), (), ())
+};
+
+}  // namespace core

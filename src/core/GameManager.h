@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Singletons.h"
+
+namespace customers {
+class WorkersManager;
+}
+
+namespace core {
+
+class RentInvoicesManager;
+
+/// Leads to the managers of the shop scene, which stand on its object or below it.
+class GameManager : public pinnacrest::Singleton<GameManager> {
+public:
+    /// Whether the shop is loaded; in the main menu it isn't.
+    static bool InGame() { return Instance(); }
+
+    // Null when the scene has none.
+    RentInvoicesManager* GetRentInvoicesManager();
+    customers::WorkersManager* GetWorkersManager();
+
+    std::string locale;  // the language as it was when the shop was entered
+    /// Whether that is written from right to left.
+    bool IsArabicLetter() const;
+    bool UseProductFillOutlineHelper = true;  // outlines show what a shelf still takes; a setting of the player
+
+    /// For developers: forgets all settings.
+    void ClearPlayerPrefs();
+
+protected:
+    void WhenStarted() override;
+
+private:
+    engine::Ref<RentInvoicesManager> rentInvoicesManager;
+    engine::Ref<customers::WorkersManager> workersManager;
+
+    BOOST_DESCRIBE_CLASS(GameManager, (engine::Component), (ClearPlayerPrefs), (), ())
+};
+
+}  // namespace core

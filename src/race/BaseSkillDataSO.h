@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/data/Asset.h"
+
+namespace race {
+
+// clang-format off
+enum class SkillType {
+    None, Boost, Wind, Teleport, Swap, Ice, Rock, Shield, Bomb, Missile, TimeRewind, Ghost, Sharky
+};
+// clang-format on
+BOOST_DESCRIBE_ENUM(SkillType, None, Boost, Wind, Teleport, Swap, Ice, Rock, Shield, Bomb, Missile, TimeRewind, Ghost,
+                    Sharky)
+
+/// Whom the player thinks of when playing the card.
+enum class TargetType { None, Self, Opponent, All };
+BOOST_DESCRIBE_ENUM(TargetType, None, Self, Opponent, All)
+
+/// A trick that a car can do in a race, at one level, as its card tells it.
+class BaseSkillDataSO : public engine::Asset {
+public:
+    SkillType skillType = SkillType::None;
+    int SkillLevel = 1;
+    int specialID = 0;  // of the product that sells its card
+    std::string SkillName, SkillInfoText;
+    TargetType targetType = TargetType::None;
+    float SkillDuration = 0;                  // seconds that it holds a car
+    float SkillLifeTimeDuration = -1;         // seconds that it waits for one; -1: for good
+    std::string SkillIcon, SkillDisableIcon;  // pictures
+
+    BOOST_DESCRIBE_CLASS(BaseSkillDataSO, (engine::Asset),
+                         (skillType, SkillLevel, specialID, SkillName, SkillInfoText, targetType, SkillDuration,
+                          SkillLifeTimeDuration, SkillIcon, SkillDisableIcon),
+                         (), ())
+};
+
+/// All skills.
+class BaseAllSkillDataSO : public engine::Asset {
+public:
+    std::vector<engine::Ref<BaseSkillDataSO>> allSkillDataSOList;
+
+    BOOST_DESCRIBE_CLASS(BaseAllSkillDataSO, (engine::Asset), (allSkillDataSOList), (), ())
+};
+
+}  // namespace race

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/data/Asset.h"
+
+namespace race {
+
+/// A race track that comes in a box.
+class TrackDataSO : public engine::Asset {
+public:
+    std::string specialId;
+    std::string trackName;
+
+    BOOST_DESCRIBE_CLASS(TrackDataSO, (engine::Asset), (specialId, trackName), (), ())
+};
+
+/// All race tracks.
+class BaseTrackDataSO : public engine::Asset {
+public:
+    std::vector<engine::Ref<TrackDataSO>> allTrackDataSO;
+
+    BOOST_DESCRIBE_CLASS(BaseTrackDataSO, (engine::Asset), (allTrackDataSO), (), ())
+};
+
+}  // namespace race
