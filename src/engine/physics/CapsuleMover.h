@@ -14,8 +14,7 @@ namespace engine {
 ///     velocity.y -= gravity * Time::delta;
 ///     mover.Move(velocity * Time::delta);
 ///     for (const CapsuleMover::Contact& contact : mover.Contacts())
-///         if (Rigidbody* crate = contact.collider->Body()) {  // bring it to the walker's speed, if he is strong
-///         enough
+///         if (Rigidbody* crate = contact.collider->Body()) {  // to one's own speed, with 300 newtons at most
 ///             const float slower = glm::dot(velocity - crate->Velocity(), contact.direction);
 ///             const float newtons = std::clamp(slower * crate->Mass() * 20, 0.0f, 300.0f);
 ///             crate->AddForce(contact.direction * (newtons * Time::delta), ForceMode::Impulse);

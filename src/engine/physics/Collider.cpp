@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/physics/PhysicsWorld.h"
 
 namespace engine {
@@ -96,6 +97,7 @@ void MeshCollider::SetMesh(std::shared_ptr<const Mesh> newMesh) {
 }
 void MeshCollider::WhenEnabled() {
     if (!shape.name.empty()) mesh = Shapes::Get(shape.name);
+    else if (const Model* model = GetComponent<Model>(); model && !mesh) mesh = model->GetMesh();
     Collider::WhenEnabled();
 }
 void MeshCollider::Describe(Placed& form) const { form.mesh = MeshTree::Of(mesh, convex); }
@@ -105,8 +107,10 @@ void ShapeCollider::SetShape(std::string name) {
     Reshape();
 }
 void ShapeCollider::Describe(Placed& form) const {
-    if (shape.name.empty()) return;
-    const auto solids = Shapes::Solids(shape.name);
+    const Model* model = GetComponent<Model>();
+    const std::string& name = shape.name.empty() && model ? model->Shape() : shape.name;
+    if (name.empty()) return;
+    const auto solids = Shapes::Solids(name);
     for (const Solid& solid : *solids)
         if (solid.collides) form.own.push_back(FormOf(solid));
 }

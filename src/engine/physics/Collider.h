@@ -110,7 +110,7 @@ private:
     void WhenEnabled() override;
     void Describe(Placed& form) const override;
 
-    ShapeName shape;      // a shape file; empty when code sets the mesh
+    ShapeName shape;      // empty: what its object's Model shows, unless code sets the mesh
     bool convex = false;  // wrapped as if in foil, and solid
     std::shared_ptr<const Mesh> mesh;
 
@@ -120,13 +120,12 @@ private:
 /// The plain bodies that a shape file is made of: the usual collider for furniture.
 class ShapeCollider final : public Collider {
 public:
-    const std::string& Shape() const { return shape.name; }
     void SetShape(std::string name);
 
 private:
     void Describe(Placed& form) const override;
 
-    ShapeName shape;
+    ShapeName shape;  // empty: that of its object's Model
 
     BOOST_DESCRIBE_CLASS(ShapeCollider, (Collider), (SetShape), (), (shape))
 };

@@ -223,7 +223,8 @@ void PhysicsWorld::Place(Collider& collider) {
     for (const SceneObject* o = &collider.Object(); o && !body; o = o->Parent())
         for (Rigidbody* found : o->GetComponents<Rigidbody>())
             if (found->simulated) body = found;
-    const bool otherLayer = std::exchange(placed.layer, collider.Object().Layer()) != placed.layer;
+    const bool otherLayer = placed.layer != collider.Object().Layer();
+    placed.layer = collider.Object().Layer();
     const bool otherBody = placed.body != body;
     if (otherBody && placed.body) Rebuild(*placed.body);
     placed.body = body;
@@ -232,9 +233,9 @@ void PhysicsWorld::Place(Collider& collider) {
         const Quat back = glm::inverse(body->GetTransform().Rotation());
         const Vec3 position = back * (placed.position - body->GetTransform().Position());
         const Quat rotation = back * placed.rotation;
-        if (otherBody || otherLayer || grown || glm::distance(position, placed.bodyPosition) > 1e-3f ||
-            AngleBetween(rotation, placed.bodyRotation) > 0.1f)
-            Rebuild(*body);
+        const bool shifted =
+            glm::distance(position, placed.bodyPosition) > 1e-3f || AngleBetween(rotation, placed.bodyRotation) > 0.1f;
+        if (!collider.IsTrigger() && (otherBody || otherLayer || grown || shifted)) Rebuild(*body);
     } else {
         PlaceFixed(collider, !grown && !otherLayer);
         if (!oldBounds.Empty()) Wake(oldBounds);

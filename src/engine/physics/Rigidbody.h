@@ -7,7 +7,7 @@
 namespace engine {
 
 /// How AddForce and AddTorque are meant. A Force (newtons) acts during the next fixed step: for pushing in every
-/// EachStep. An Impulse (newton seconds) is the whole blow at once; who pushes in every EachFrame gives force *
+/// EachStep. An Impulse (newton seconds) is the whole blow at once; to push in every EachFrame, give the force times
 /// Time::delta.
 enum class ForceMode { Force, Impulse };
 BOOST_DESCRIBE_ENUM(ForceMode, Force, Impulse)

@@ -173,13 +173,26 @@ TEST_F(QueryTest, Overlaps) {
     EXPECT_EQ(Physics::OverlapBox({0, 0, 0}, Vec3(5), noTurn, buffer), 2u);
 }
 
-TEST_F(QueryTest, ShapesAndHullsAreSolid) {
+TEST_F(QueryTest, DataBuildsSolidThings) {
     WriteData({{"shapes/stool.json", R"({ "parts": [ { "box": [1, 0.2, 1], "at": [0, 0.8, 0] },
-                                                     { "cylinder": [0.2, 0.8] } ] })"}});
-    Thing<ShapeCollider>("Stool", {0, 0, 0}, [](ShapeCollider& s) { s.SetShape("stool"); });
-    EXPECT_TRUE(Physics::Raycast({{0.45f, 5, 0}, -up}, 10));
+                                                     { "cylinder": [0.2, 0.8] } ] })"},
+               {"scenes/room.json", R"({ "objects": [
+                   { "name": "Stool", "Model": { "shape": "stool" }, "ShapeCollider": {} },
+                   { "name": "Ball", "position": [5, 9, 0], "SphereCollider": { "radius": 0.3, "bounce": 0.5 },
+                     "Rigidbody": { "mass": 2, "frozen": ["PositionY", "RotationX"] } },
+                   { "name": "Door", "position": [9, 1, 0], "BoxCollider": { "size": [1, 2, 0.1], "trigger": true },
+                     "Rigidbody": { "kinematic": true } } ] })"}});
+    ASSERT_TRUE(Scenes::Load("room"));
+    EXPECT_NEAR(Physics::Raycast({{0.45f, 5, 0}, -up}, 10)->point.y, 1, 1e-3f);
     EXPECT_FALSE(Physics::Raycast({{0.45f, 0.4f, -5}}, 10)) << "beside the leg";
     EXPECT_TRUE(Physics::Raycast({{0, 0.4f, -5}}, 10));
+    EXPECT_FALSE(Physics::Raycast({{9, 1, -5}}, 10, {}, Triggers::Without));
+
+    const SceneObject& copy = Instantiate(*World::Get().Find("Ball"), {5, 9, 3}, noTurn);
+    RunSeconds(1);
+    for (const SceneObject* ball : {static_cast<const SceneObject*>(World::Get().Find("Ball")), &copy})
+        EXPECT_EQ(ball->GetTransform().Position().y, 9) << "frozen";
+    EXPECT_EQ(World::Get().Find("Door")->GetTransform().Position().y, 1);
 }
 
 }  // namespace
