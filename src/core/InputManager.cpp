@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
+#include "engine/input/Input.h"
 #include "engine/storage/KeyValues.h"
 #include "player/InteractionHandler.h"
 #include "player/Player.h"
@@ -137,9 +138,14 @@ void InputManager::StopInputPauseMenu() {
 
 void InputManager::ResetInputPauseMenu() { BackOldInput(); }
 
-void InputManager::BackPressed() {
-    if (const auto act = std::exchange(backInputAction, nullptr)) act();  // emptied first: it may register the next one
+void InputManager::RegisterBackInputAction(std::function<void()> act) {
+    engine::Input::TakeEscape(this, [this, act = std::move(act)] {
+        RemoveAllBackInputActions();  // first: the handler may register the next one
+        act();
+    });
 }
+
+void InputManager::RemoveAllBackInputActions() { engine::Input::LeaveEscape(this); }
 
 Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
     const InputData* input = inputDataHolder ? inputDataHolder->Find(inputKeyType) : nullptr;
@@ -150,17 +156,12 @@ void InputManager::WhenCreated() {
     instance = this;
     if (inputDataHolder) inputDataHolder->LoadKeyboinds();
     Switch(enableDisableShelfSaleInput, true);
-    Switch(m_backInput, true);
 }
 
 void InputManager::WhenEnabled() {
     engine::Scenes::sceneLoaded.Add(this, [this] { ResetInputs(true); });
-    if (m_backInput) m_backInput->performed.Add(this, &InputManager::BackPressed);
 }
 
-void InputManager::WhenDisabled() {
-    engine::Scenes::sceneLoaded.RemoveAll(this);
-    if (m_backInput) m_backInput->performed.RemoveAll(this);
-}
+void InputManager::WhenDisabled() { engine::Scenes::sceneLoaded.RemoveAll(this); }
 
 }  // namespace core

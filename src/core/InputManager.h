@@ -93,9 +93,9 @@ public:
     void StopInputPauseMenu();
     void ResetInputPauseMenu();
 
-    /// One handler, for one press of the back key.
-    void RegisterBackInputAction(std::function<void()> act) { backInputAction = std::move(act); }
-    void RemoveAllBackInputActions() { backInputAction = nullptr; }
+    /// One handler, for one press of Escape, as long as no screen that opened later wants it.
+    void RegisterBackInputAction(std::function<void()> act);
+    void RemoveAllBackInputActions();
 
     InputDataHolder& GetInputDataHolder() const { return *inputDataHolder; }
     engine::Key GetInputKeycodeByType(InputKeyType inputKeyType) const;
@@ -108,17 +108,14 @@ protected:
 private:
     void Apply(PlayerActionType mode);
     void TellInteractionHandler(PlayerActionType mode, bool endInteraction);
-    void BackPressed();
 
     static inline engine::Ref<InputManager> instance;
     engine::Ref<InputDataHolder> inputDataHolder;
-    engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput, m_backInput;
+    engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput;
     PlayerActionType oldPlayerActionType = PlayerActionType::Normal;
-    std::function<void()> backInputAction;
 
     BOOST_DESCRIBE_CLASS(InputManager, (engine::Component), (BackOldInput, StopInput, ResetInputs), (),
-                         (inputDataHolder, interactInput, pauseInput, sitInput, enableDisableShelfSaleInput,
-                          m_backInput))
+                         (inputDataHolder, interactInput, pauseInput, sitInput, enableDisableShelfSaleInput))
 };
 
 }  // namespace core

@@ -37,7 +37,7 @@ void CharacterBehaviour::InititalizeBehaviour(ICharacter& character) {
     OnInitialized();
 }
 
-ICharacter* CharacterBehaviour::GetCharacter() {
+ICharacter* CharacterBehaviour::GetCharacter() const {
     if (!m_Character) m_Character = GetComponentInParent<ICharacter>(true);
     return m_Character;
 }

@@ -69,7 +69,7 @@ public:
     void InititalizeBehaviour(ICharacter& character);
 
     /// The one this belongs to; before its set-up the nearest above.
-    ICharacter* GetCharacter();
+    ICharacter* GetCharacter() const;
     template <class T>
     T* GetModule() const {
         return m_Character ? m_Character->GetModule<T>() : nullptr;
@@ -79,7 +79,7 @@ protected:
     virtual void OnInitialized() {}
 
 private:
-    engine::Ref<ICharacter> m_Character;
+    mutable engine::Ref<ICharacter> m_Character;
     bool initialized = false;
 
     BOOST_DESCRIBE_CLASS(CharacterBehaviour, (engine::Component), (), (), ())

@@ -1,0 +1,38 @@
+#include "world/GameMode.h"
+
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/physics/physics.h"
+#include "player/CharacterControllerMotor.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(SpawnPoint)
+REGISTER_COMPONENT(GameMode)
+
+void GameMode::WhenStarted() { OnGameLoaded(); }
+
+void GameMode::OnGameLoaded() {
+    if (!player::Player::LocalPlayer()) {
+        if (!m_PlayerPrefab) return LogError("Player prefab null, assign it in the inspector.");
+        Instantiate(*m_PlayerPrefab);
+        if (player::Player* player = player::Player::LocalPlayer()) PlacePlayer(*player);
+    }
+    Destroy(m_SceneCamera.Get());
+}
+
+void GameMode::PlacePlayer(player::Player& player) {
+    Vec3 place = GetTransform().Position();
+    Quat turn = GetTransform().Rotation();
+    if (const auto* point = GetComponentInChildren<SpawnPoint>()) {
+        place = point->GetTransform().Position();
+        turn = point->GetTransform().Rotation();
+    } else if (const auto hit = Physics::Raycast({place + up, -up}, 10, LayerMask::All(), Triggers::Without)) {
+        place = hit->point + up * 0.1f;
+    }
+    if (auto* motor = player.GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
+}
+
+}  // namespace world
