@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "player/CharacterControllerMotor.h"
+#include "ui/FerrowCursorControl.h"
 
 namespace world {
 
@@ -21,6 +22,7 @@ void GameMode::OnGameLoaded() {
         if (player::Player* player = player::Player::LocalPlayer()) PlacePlayer(*player);
     }
     Destroy(m_SceneCamera.Get());
+    ui::FerrowCursorControl::SetCursorActive(false);
 }
 
 void GameMode::PlacePlayer(player::Player& player) {

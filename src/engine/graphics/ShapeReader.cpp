@@ -292,7 +292,8 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
             for (const auto& [key, value] : with->items()) name += " " + key + "=" + fields.Written("with", value);
         if (!Shapes::Exists(name)) return fields.Problem("shape", Text("there is no shape '", name, "'"));
         builder.Add(*Shapes::Get(name, detail), place);
-        for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, place));
+        if (solid && !style.trim)
+            for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, place));
         return;
     } else if (const Json* parts = fields.Find("parts")) {
         if (!parts->is_array()) return fields.Problem("parts", "expected a list");

@@ -73,9 +73,18 @@ std::string Words::Word(const char* key, const Json& value) {
         Problem(key, "expected a word");
         return {};
     }
-    const std::string& word = one->get_ref<const std::string&>();
+    std::string word = one->get<std::string>();
     if (const auto found = values.find(word); found != values.end())
         if (const std::string* text = std::get_if<std::string>(&found->second)) return *text;
+    // "carbox:{series}"
+    for (std::size_t open = word.find('{'); open != std::string::npos; open = word.find('{', open + 1)) {
+        const std::size_t close = word.find('}', open);
+        if (close == std::string::npos) break;
+        const auto found = values.find(std::string_view(word).substr(open + 1, close - open - 1));
+        if (found == values.end()) continue;
+        const std::string value = std::visit([](const auto& v) { return Text(v); }, found->second);
+        word.replace(open, close - open + 1, value);
+    }
     return word;
 }
 

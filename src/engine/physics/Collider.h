@@ -117,7 +117,8 @@ private:
     BOOST_DESCRIBE_CLASS(MeshCollider, (Collider), (), (), (shape, convex))
 };
 
-/// The plain bodies that a shape file is made of: the usual collider for furniture.
+/// The plain bodies that a shape file is made of: the usual collider for furniture. Without a shape of its own it takes
+/// that of the Model beside it.
 class ShapeCollider final : public Collider {
 public:
     void SetShape(std::string name);
