@@ -16,7 +16,8 @@ class NavMesh;
 /// Questions about where one can walk. They are answered at once, and see furniture where it stands now.
 class Navigation {
 public:
-    /// Heights may be off by a metre or so: both ends are taken to the nearest walkable place.
+    /// Each end is taken to the walkable place nearest to it, up to 0.6 m aside and 1.2 m above or below. Who starts
+    /// within new furniture is led out of it.
     static NavPath FindPath(Vec3 from, Vec3 to);
     /// The same into a path that is at hand; true only when it leads all the way.
     static bool FindPath(Vec3 from, Vec3 to, NavPath& path);
@@ -27,9 +28,6 @@ public:
     static bool CanReach(Vec3 from, Vec3 to);
 
 private:
-    friend class NavGround;
-    friend class NavObstacle;
-    friend class NavAgent;
     static NavMesh* Current();  // with all obstacles where they are now; null without ground
 };
 
