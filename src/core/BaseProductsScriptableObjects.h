@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ProductData.h"
+#include "core/catalogue.h"
 
 #include <map>
 #include <optional>
@@ -28,13 +29,14 @@ public:
     const Products& GetCombinedBoxesProductList();  // from common to special
     const Products& GetPaintableCarsList();
 
-    /// Draws a number for SetRarityValue.
-    static double GenerateRandomDouble(double min, double max);
-    /// Which rarity a draw of 0..100 stands for; the rarer, the smaller.
-    static RarityValue SetRarityValue(double value, RarityValue currentRarity);
+    /// Which rarity a number drawn from 0..100 stands for: the smaller, the rarer.
+    static RarityValue SetRarityValue(double value);
 
     /// A new game begins: forgets the lists and what was in stock.
     void StartUp();
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allProductsDataList, *this); }
 
 private:
     template <class Fits>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ProductData.h"
+#include "core/catalogue.h"
 
 namespace core {
 
@@ -45,6 +46,9 @@ public:
     std::vector<engine::Ref<BrandsScriptableObjects>> allBrandsDataList;
 
     BOOST_DESCRIBE_CLASS(BaseBrandsScriptableObjects, (engine::Asset), (allBrandsDataList), (), ())
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allBrandsDataList, *this); }
 };
 
 }  // namespace core

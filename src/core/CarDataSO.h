@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/catalogue.h"
 #include "core/productEnums.h"
 #include "engine/data/Template.h"
 #include "engine/graphics/Material.h"
@@ -26,7 +27,7 @@ class CarDataSO : public engine::Asset {
 public:
     int specialId = 0;  // its number among the toy cars, and in the collection
     QualityType carType = QualityType::None;
-    std::string carName;       // for players see CarName()
+    std::string carName;       // for players see CarName(); none: as the toy car is called
     bool isPaintable = false;  // the player may paint and rename it
 
     // On the race table; 0..100.
@@ -35,14 +36,14 @@ public:
 
     CarPrefabData carPrefabData;
     engine::Ref<engine::Template> raceCarPrefab;
-    engine::Ref<engine::Template> plasticCarObject;     // in its blister
-    engine::Ref<engine::Material> toyCarsCardMaterial;  // for players see ToyCarsCardMaterial()
-    std::string carIcon;                                // a picture
+    engine::Ref<engine::Template> plasticCarObject;  // in its blister
+    std::string carIcon;                             // a picture
 
     /// As the player named it, or as it came.
     std::string CarName() const;
     /// The card of its pack, as the player painted it or as it came.
-    engine::Ref<engine::Material> ToyCarsCardMaterial() const;
+    engine::Material& ToyCarsCardMaterial() const;
+    engine::Material& GetOriginalToyCarsCardMaterial() const;
     /// In lengths of the track that the race's path follower knows.
     float OriginalFollowerSpeed() const { return originalSpeed * 0.0035f; }
 
@@ -52,8 +53,12 @@ public:
 
     BOOST_DESCRIBE_CLASS(CarDataSO, (engine::Asset),
                          (specialId, carType, carName, isPaintable, originalSpeed, handlingValue, durabilityValue,
-                          skillCapacity, carPrefabData, raceCarPrefab, plasticCarObject, toyCarsCardMaterial, carIcon),
+                          skillCapacity, carPrefabData, raceCarPrefab, plasticCarObject, carIcon),
                          (), ())
+
+protected:
+    /// What a toy car looks like and is called stands with the toy cars.
+    void WhenLoaded() override;
 };
 
 class BaseCarDataSO : public engine::Asset {
@@ -63,6 +68,9 @@ public:
     CarDataSO* GetCarData(int specialID) const;  // the first car when there is none of this id
 
     BOOST_DESCRIBE_CLASS(BaseCarDataSO, (engine::Asset), (allCarDataSOList), (), ())
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allCarDataSOList, *this); }
 };
 
 }  // namespace core

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/catalogue.h"
 #include "engine/data/Template.h"
 #include "engine/graphics/Material.h"
+#include "engine/text/Texts.h"
 
 namespace core {
 
@@ -12,18 +14,20 @@ BOOST_DESCRIBE_ENUM(FurnitureTypes, None, Shelf, CashierStand, DecorationFurnitu
 struct FurnitureData {
     int specialId = -1;  // no other furniture and no product has it
     FurnitureTypes furnitureType = FurnitureTypes::None;
-    std::string name;
-    int unitPrice = 0;    // dollars
-    int unlockLevel = 0;  // of the player
-    bool showInMarket = false;
+    engine::TextEntry name;
+    int unitPrice = 0;                    // dollars
+    int unlockLevel = 0;                  // of the player
+    bool showInMarket = true;             // else a reward
     bool isDiscordSpecialMarket = false;  // sold in the special market only
     std::string marketIcon;               // a picture
     engine::Ref<engine::Template> prefab;
-    engine::Ref<engine::Material> cargoBoxMaterial;  // of the carton in which it is delivered
+
+    /// Shows the icon: for the label of the carton in which it is delivered.
+    engine::Material& CargoBoxMaterial() const { return engine::Material::Get(marketIcon); }
 
     BOOST_DESCRIBE_CLASS(FurnitureData, (),
                          (specialId, furnitureType, name, unitPrice, unlockLevel, showInMarket, isDiscordSpecialMarket,
-                          marketIcon, prefab, cargoBoxMaterial),
+                          marketIcon, prefab),
                          (), ())
 };
 
@@ -43,6 +47,9 @@ public:
     FurnitureData* GetFurnitureDataById(int specialId) const;
 
     BOOST_DESCRIBE_CLASS(BaseFurnitureScriptableObject, (engine::Asset), (allFurnitureDataList), (), ())
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allFurnitureDataList, *this); }
 };
 
 }  // namespace core

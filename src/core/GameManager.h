@@ -24,12 +24,15 @@ public:
     /// Whether that is written from right to left.
     bool IsArabicLetter() const;
     bool UseProductFillOutlineHelper = true;  // outlines show what a shelf still takes; a setting of the player
+    void UpdateSettings();
 
     /// For developers: forgets all settings.
     void ClearPlayerPrefs();
 
 protected:
+    void WhenEnabled() override;
     void WhenStarted() override;
+    void WhenDisabled() override;
 
 private:
     engine::Ref<RentInvoicesManager> rentInvoicesManager;

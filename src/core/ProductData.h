@@ -3,6 +3,7 @@
 #include "core/productEnums.h"
 #include "engine/data/Template.h"
 #include "engine/graphics/Material.h"
+#include "engine/text/Texts.h"
 
 #include <string>
 #include <vector>
@@ -26,7 +27,7 @@ struct ProductSaveData;
 struct ProductData {
     int specialId = 0;  // no other product and no furniture has it
     ProductType productType = ProductType::None;
-    std::string name;                   // of what is neither a car nor a skill; for players see Name()
+    engine::TextEntry name;             // of what is neither a car nor a skill; for players see Name()
     float unitPrice = 2.5f;             // dollars that a single one costs the shop, before prices drift
     int unlockLevel = 0;                // of the player
     bool isBigBox = false;              // ordered in large packs
@@ -36,10 +37,8 @@ struct ProductData {
     // On shelves and in the hand.
     ProductPlacePointType placePointType = ProductPlacePointType::Normal;
     SaleSpeedType saleSpeed = SaleSpeedType::Fast;
-    float height = 0.1f;  // metres of one in a stack
-    engine::Ref<engine::Template> productPrefab;
-    engine::Ref<engine::Material> productMaterial;   // of its card or box
-    engine::Ref<engine::Material> cargoBoxMaterial;  // of the carton in which it is delivered
+    float height = 0.1f;                          // metres of one in a stack
+    engine::Ref<engine::Template> productPrefab;  // brings its own look
 
     // Pictures for screens.
     std::string marketIcon;        // for players see MarketIcon()
@@ -83,16 +82,17 @@ struct ProductData {
     std::string Name() const;
     /// The car as the player painted it, or the product's own icon.
     std::shared_ptr<engine::Image> MarketIcon() const;
+    /// Shows the icon: for the label of the carton in which it is delivered.
+    engine::Material& CargoBoxMaterial() const { return engine::Material::Get(marketIcon); }
     /// "FASTER SERIES"; empty for what isn't a car.
     std::string LocalizedProductSeriesName() const;
     /// Its prices in the running game; null when there is no game.
     ProductSaveData* productSaveData() const;
 
-    /// How many come in one delivery. `isBigBox` asks for the large pack, where there are two; what stands on shelves
+    /// How many come in one delivery. `isLargePack` asks for the large one, where there are two; what stands on shelves
     /// in eights or sixteens knows only its own.
-    int GetPackCount(bool isBigBox) const;
-    float GetPackPrice(bool isBigBox) const;  // dollars, today
-    bool IsProductTypeValid() const;          // can be opened for cars
+    int GetPackCount(bool isLargePack) const;
+    float GetPackPrice(bool isLargePack) const;  // dollars, today
 
     // What the shop earns on a product, as a share of what it paid.
     static constexpr float START_DEFAULT_MARGIN = 0.35f;
@@ -107,13 +107,12 @@ struct ProductData {
 
     BOOST_DESCRIBE_CLASS(ProductData, (),
                          (specialId, productType, name, unitPrice, unlockLevel, isBigBox, useChart,
-                          clothingPassMarketPrice, placePointType, saleSpeed, height, productPrefab, productMaterial,
-                          cargoBoxMaterial, marketIcon, bigBoxMarketIcon, cardMainTexture, carDataSO, rarityValue,
-                          isSouvenir, showInSouvenirList, isEventActive, carFeaturesPositionDown, particelHave,
-                          particelPrefab, skillDataSO, trackDataSO, supriseBoxType, productsOwnedList, skillList,
-                          megaProductBoxProductBoxData, openableProductPrefab, openableSkillBoxPrefab,
-                          addToSteamStatOutOfTheBox, statName, personType, productsType, categoryType,
-                          productsLocation),
+                          clothingPassMarketPrice, placePointType, saleSpeed, height, productPrefab, marketIcon,
+                          bigBoxMarketIcon, cardMainTexture, carDataSO, rarityValue, isSouvenir, showInSouvenirList,
+                          isEventActive, carFeaturesPositionDown, particelHave, particelPrefab, skillDataSO,
+                          trackDataSO, supriseBoxType, productsOwnedList, skillList, megaProductBoxProductBoxData,
+                          openableProductPrefab, openableSkillBoxPrefab, addToSteamStatOutOfTheBox, statName,
+                          personType, productsType, categoryType, productsLocation),
                          (), ())
 };
 
@@ -123,7 +122,11 @@ public:
     ProductData productData;
 
     /// A new game begins: nothing is in stock yet.
-    void StartUp();
+    void StartUp() { productData.ShelfStock = productData.StorageStock = 0; }
+
+protected:
+    /// What a toy car looks like stands with the toy cars; the catalogue only says what it costs.
+    void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(ProductScriptableObjects, (engine::Asset), (productData), (), ())
 };

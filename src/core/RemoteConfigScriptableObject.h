@@ -21,6 +21,9 @@ public:
                          (ClothingPassSeasonStartDate, adActiveDay, isMiddayInterstitialAdActive,
                           middayInterstitialDisabledDayList),
                          (), ())
+
+protected:
+    void WhenLoaded() override;
 };
 
 }  // namespace core

@@ -108,7 +108,6 @@ private:
 class SingletonScriptableObjectBase : public engine::Asset {
 public:
     virtual void Initialize() {}
-    virtual void Destroy() {}
 
     BOOST_DESCRIBE_CLASS(SingletonScriptableObjectBase, (engine::Asset), (), (), ())
 };

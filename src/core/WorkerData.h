@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/catalogue.h"
 #include "engine/data/Template.h"
 
 namespace core {
@@ -44,6 +45,9 @@ public:
     static int GetStoreAndStorageWorkerSalaries();
 
     BOOST_DESCRIBE_CLASS(BaseWorkersScriptableObject, (engine::Asset), (allWorkerDataList), (), ())
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allWorkerDataList, *this); }
 };
 
 }  // namespace core

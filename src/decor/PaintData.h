@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/catalogue.h"
 #include "engine/data/Asset.h"
 #include "engine/graphics/Material.h"
 
@@ -36,6 +37,9 @@ public:
     PaintData* GetPaintData(std::string_view paintName) const;  // null when there is none of this name
 
     BOOST_DESCRIBE_CLASS(BasePaintScriptableObject, (engine::Asset), (allPaintDataList), (), ())
+
+protected:
+    void WhenLoaded() override { core::FillFromFolder(allPaintDataList, *this); }
 };
 
 }  // namespace decor

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/data/Asset.h"
+#include "core/catalogue.h"
+#include "engine/text/Texts.h"
 
 namespace race {
 
@@ -22,7 +23,7 @@ public:
     SkillType skillType = SkillType::None;
     int SkillLevel = 1;
     int specialID = 0;  // of the product that sells its card
-    std::string SkillName, SkillInfoText;
+    engine::TextEntry SkillName, SkillInfoText;
     TargetType targetType = TargetType::None;
     float SkillDuration = 0;                  // seconds that it holds a car
     float SkillLifeTimeDuration = -1;         // seconds that it waits for one; -1: for good
@@ -40,6 +41,9 @@ public:
     std::vector<engine::Ref<BaseSkillDataSO>> allSkillDataSOList;
 
     BOOST_DESCRIBE_CLASS(BaseAllSkillDataSO, (engine::Asset), (allSkillDataSOList), (), ())
+
+protected:
+    void WhenLoaded() override { core::FillFromFolder(allSkillDataSOList, *this); }
 };
 
 }  // namespace race

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/catalogue.h"
 #include "engine/data/Asset.h"
 
 namespace race {
@@ -19,6 +20,9 @@ public:
     std::vector<engine::Ref<TrackDataSO>> allTrackDataSO;
 
     BOOST_DESCRIBE_CLASS(BaseTrackDataSO, (engine::Asset), (allTrackDataSO), (), ())
+
+protected:
+    void WhenLoaded() override { core::FillFromFolder(allTrackDataSO, *this); }
 };
 
 }  // namespace race
