@@ -1,7 +1,5 @@
 #include "core/GameManager.h"
 
-#include "core/RentInvoicesManager.h"
-#include "customers/WorkersManager.h"
 #include "engine/data/describe.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
@@ -10,19 +8,6 @@
 namespace core {
 
 REGISTER_COMPONENT(GameManager)
-
-namespace {
-
-template <class T>
-T* FindOnce(engine::Ref<T>& known, const engine::Component& owner) {
-    if (!known) known = owner.GetComponentInChildren<T>(true);
-    return known;
-}
-
-}  // namespace
-
-RentInvoicesManager* GameManager::GetRentInvoicesManager() { return FindOnce(rentInvoicesManager, *this); }
-customers::WorkersManager* GameManager::GetWorkersManager() { return FindOnce(workersManager, *this); }
 
 void GameManager::WhenEnabled() {
     if (auto* settings = ui::KordavelRunner::Instance())

@@ -1,14 +1,10 @@
 #pragma once
 
+#include "core/RentInvoicesManager.h"
 #include "core/Singletons.h"
-
-namespace customers {
-class WorkersManager;
-}
+#include "customers/WorkersManager.h"
 
 namespace core {
-
-class RentInvoicesManager;
 
 /// Leads to the managers of the shop scene, which stand on its object or below it.
 class GameManager : public pinnacrest::Singleton<GameManager> {
@@ -17,8 +13,8 @@ public:
     static bool InGame() { return Instance(); }
 
     // Null when the scene has none.
-    RentInvoicesManager* GetRentInvoicesManager();
-    customers::WorkersManager* GetWorkersManager();
+    RentInvoicesManager* GetRentInvoicesManager() { return FindOnce(rentInvoicesManager); }
+    customers::WorkersManager* GetWorkersManager() { return FindOnce(workersManager); }
 
     std::string locale;  // the language as it was when the shop was entered
     /// Whether that is written from right to left.
@@ -35,6 +31,12 @@ protected:
     void WhenDisabled() override;
 
 private:
+    template <class T>
+    T* FindOnce(engine::Ref<T>& known) const {
+        if (!known) known = GetComponentInChildren<T>(true);
+        return known;
+    }
+
     engine::Ref<RentInvoicesManager> rentInvoicesManager;
     engine::Ref<customers::WorkersManager> workersManager;
 
