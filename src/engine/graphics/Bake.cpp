@@ -346,6 +346,8 @@ Bake::~Bake() {
     work->Save();
 }
 
+void Bake::Store() { work->Save(); }
+
 int Bake::Add(std::string_view shape, const Mat4& placed) {
     Work::Thing& thing = work->things[work->nextThing];
     thing.shape = shape;

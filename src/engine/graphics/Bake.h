@@ -70,6 +70,8 @@ public:
     bool IsBusy() const;
     float Progress() const;  // 0..1; 1 when there is nothing to do
     void Wait();             // until it is done
+    /// Keeps the results on disk now; it happens by itself at the end.
+    void Store();
     /// Things whose light is new since the last call.
     std::vector<int> TakeFinished();
 

@@ -86,9 +86,9 @@ void Scenery::Remove(int place) {
     Entry& entry = entries[static_cast<std::size_t>(place)];
     TakeOut(entry);
     if (entry.cell) std::erase(entry.cell->members, place);
+    // Not now: when a whole scene goes, its light is still to be stored.
     if (entry.baked >= 0) {
-        bake->Remove(entry.baked);
-        bakeChanged = true;
+        unbaked.push_back(entry.baked);
     }
     entry = {};
     free.push_back(place);
@@ -129,7 +129,9 @@ void Scenery::RunFrame() {
         bakedScene = Scenes::Active();
         bake = std::make_unique<Bake>(UserFolder() / "light" / (bakedScene.empty() ? "other" : bakedScene));
         for (Entry& entry : entries) entry.baked = -1, entry.changed = true;
+        unbaked.clear();
         lampChanges = bakeRooms = 0;
+        isStored = false;
     }
     const bool newScene = std::exchange(arrived, 0) >= crowd;
     const bool newRooms = std::exchange(roomChanges, Room::Changes()) != Room::Changes();
@@ -165,7 +167,7 @@ void Scenery::RunFrame() {
             bakeChanged = true;
         }
         entry.restsSince = Time::realNow;
-        if (newRooms || (entry.fresh && newScene)) entry.restsSince -= restingTime;
+        if (newRooms || (entry.fresh && newScene)) entry.restsSince = -restingTime;  // merged at once
         entry.changed = entry.fresh = false;
     }
 
@@ -465,6 +467,10 @@ void Scenery::CollectOutlined(const View& view, Batch& out) {
 LightSample Scenery::LightAt(Vec3 point) const { return bake ? bake->At(point) : LightSample(); }
 
 void Scenery::RunBake() {
+    for (const int thing : std::exchange(unbaked, {})) {
+        bake->Remove(thing);
+        bakeChanged = true;
+    }
     if (std::exchange(lampChanges, LampLight::Changes()) != LampLight::Changes() || bakeRooms != Room::Changes()) {
         bakeRooms = Room::Changes();
         std::vector<BakeLamp> lamps;
@@ -479,6 +485,10 @@ void Scenery::RunBake() {
     if (bakeChanged && !bake->IsBusy()) {
         bake->Start();
         bakeChanged = false;
+    }
+    if (!isStored && !bake->IsBusy()) {
+        isStored = true;
+        bake->Store();
     }
     const std::vector<int> finished = bake->TakeFinished();
     if (finished.empty()) return;
@@ -504,6 +514,7 @@ void Scenery::ForgetCard() {
         entry.changed = true;
     }
     cells.clear();
+    bake.reset();
 }
 
 }  // namespace engine

@@ -97,6 +97,8 @@ private:
     std::vector<std::unique_ptr<Cell>> cells;
     std::unique_ptr<Bake> bake;
     std::string bakedScene;
+    std::vector<int> unbaked;  // things of the baker whose models are gone
+    bool isStored = false;     // the light of this scene, once it is ready
     bool bakeChanged = false, shadowChanged = false;
     unsigned materialChanges = 0, roomChanges = 0, lampChanges = 0, bakeRooms = 0;
     int arrived = 0;  // models since the last frame

@@ -30,6 +30,12 @@ GlName Compile(unsigned kind, std::string_view source, const std::string& head) 
 /// Depth is part of every target that draws solid things; this is the format of all of them.
 constexpr unsigned depthFormat = GL_DEPTH_COMPONENT24;
 
+/// Always in the first place: the others may hold what is being drawn with.
+void BindToChange(unsigned texture) {
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
 }  // namespace
 
 Shader::Shader(std::string_view vertex, std::string_view fragment, std::string_view defines) {
@@ -111,7 +117,7 @@ void Texture::Create(const void* pixels) {
     unsigned made = 0;
     glGenTextures(1, &made);
     id = GlName(made);
-    glBindTexture(GL_TEXTURE_2D, id);
+    BindToChange(id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const bool one = options & Coverage;
     glTexImage2D(GL_TEXTURE_2D, 0, one ? GL_R8 : GL_RGBA8, width, height, 0, one ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
@@ -144,7 +150,7 @@ void Texture::Update(const Picture& part, int x, int y) {
         for (std::size_t i = 0; i < coverage.size(); i++) coverage[i] = part.pixels[i * 4 + 3];
         return Update(coverage, part.width, part.height, x, y);
     }
-    glBindTexture(GL_TEXTURE_2D, id);
+    BindToChange(id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
     if (!(options & NoMips)) glGenerateMipmap(GL_TEXTURE_2D);
@@ -152,7 +158,7 @@ void Texture::Update(const Picture& part, int x, int y) {
 
 void Texture::Update(std::span<const std::uint8_t> coverage, int partWidth, int partHeight, int x, int y) {
     if (coverage.empty()) return;
-    glBindTexture(GL_TEXTURE_2D, id);
+    BindToChange(id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, GL_RED, GL_UNSIGNED_BYTE, coverage.data());
     if (!(options & NoMips)) glGenerateMipmap(GL_TEXTURE_2D);
@@ -239,7 +245,7 @@ namespace {
 GlName MakeLayer(int width, int height, bool asDepth, bool sharp) {
     unsigned made = 0;
     glGenTextures(1, &made);
-    glBindTexture(GL_TEXTURE_2D, made);
+    BindToChange(made);
     glTexImage2D(GL_TEXTURE_2D, 0, asDepth ? depthFormat : GL_RGBA8, width, height, 0,
                  asDepth ? GL_DEPTH_COMPONENT : GL_RGBA, asDepth ? GL_UNSIGNED_INT : GL_UNSIGNED_BYTE, nullptr);
     const int filter = sharp ? GL_NEAREST : GL_LINEAR;
