@@ -16,7 +16,7 @@
 using namespace engine;
 
 int main(int count, char** words) {
-    const std::string scene = count > 1 ? words[1] : "title";
+    const std::string scene = count > 1 ? words[1] : "shop";
     const int frames = count > 2 ? std::atoi(words[2]) : 200;
     Window window("Benchmark", {1280, 720});
     if (frames < 1 || !Scenes::Load(scene)) return 1;

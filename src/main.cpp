@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 struct Options {
-    std::string scene = "title";
+    std::string scene = "shop";
     std::string screenshot;  // a file; the program ends once it is written
     float after = 1;         // seconds until then
     Int2 size{1280, 720};
