@@ -110,9 +110,9 @@ void BodyBuilder::AddTube(const BodyShape& shape, Draft& draft) const {
         Color after;      // of the stretch up to the next ring
     };
     const auto count = static_cast<int>(shape.rings.size());
-    const Vec3 axis = shape.axis == BodyShape::x   ? engine::right
-                      : shape.axis == BodyShape::z ? engine::forward
-                                                   : engine::up;
+    Vec3 axis = engine::up, wide = engine::right, deep = engine::forward;
+    if (shape.axis == BodyShape::x) axis = engine::right, wide = engine::up;
+    if (shape.axis == BodyShape::z) axis = engine::forward, deep = engine::up;
     const Vec3 along = shape.rings.back().at - shape.rings.front().at;
     const Vec3 straight = glm::dot(along, axis) < 0 ? -axis : axis;
 
@@ -120,21 +120,14 @@ void BodyBuilder::AddTube(const BodyShape& shape, Draft& draft) const {
     std::vector<Vec3> ways;  // of the path at each ring
     for (int i = 0; i < count; ++i) {
         const BodyPoint& r = shape.rings[static_cast<std::size_t>(i)];
-        Ring ring{r.at,
-                  r.a,
-                  r.b,
-                  r.slope,
-                  rest.Find(r.joint),
-                  shape.axis == BodyShape::x ? engine::up : engine::right,
-                  shape.axis == BodyShape::z ? engine::up : engine::forward,
-                  {}};
+        Ring ring{r.at, r.a, r.b, r.slope, rest.Find(r.joint), wide, deep, {}};
         Vec3 way = straight;
         if (shape.free) {
             const Vec3 before = shape.rings[static_cast<std::size_t>(std::max(i - 1, 0))].at;
             const Vec3 next = shape.rings[static_cast<std::size_t>(std::min(i + 1, count - 1))].at;
             way = engine::Normalized(engine::Normalized(next - r.at) + engine::Normalized(r.at - before));
-            const Vec3 wide = i > 0 ? rings.back().wide : std::abs(way.x) > 0.7f ? engine::up : engine::right;
-            ring.wide = engine::Normalized(engine::ProjectOnPlane(wide, way));
+            const Vec3 start = std::abs(way.x) > 0.7f ? engine::up : engine::right;
+            ring.wide = engine::Normalized(engine::ProjectOnPlane(i > 0 ? rings.back().wide : start, way));
             ring.deep = glm::cross(ring.wide, way);
         }
         const std::size_t band = static_cast<std::size_t>(std::min(i, std::max(count - 2, 0)));

@@ -3,7 +3,6 @@
 #include "engine/animation/Figure.h"
 
 #include <array>
-#include <functional>
 #include <map>
 #include <optional>
 #include <string>

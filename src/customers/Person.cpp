@@ -119,7 +119,7 @@ void Person::WhenCreated() {
 void Person::WhenEnabled() {
     lastPlace = GetTransform().Position();
     pace = 0;
-    Machine().PlayFrom(Machine().State(), engine::Random::Float());
+    if (!IsBusy()) Machine().PlayFrom(Machine().State(), engine::Random::Float());  // nobody sways in step
 }
 
 void Person::EachFrame() {

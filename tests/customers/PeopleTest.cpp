@@ -1,4 +1,6 @@
 #include "customers/Person.h"
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
 #include "support/TestWorld.h"
 
 #include <cstring>
@@ -135,6 +137,24 @@ TEST_F(Persons, APlantedFootStaysWhereItIs) {
         EXPECT_GT(planted, 30);
         Destroy(&person.Object());
     }
+}
+
+TEST_F(Persons, AWandererWalksAboutAndRests) {
+    CreateObject("Floor").AddComponent<BoxCollider>().SetSize({20, 0.02f, 20});
+    CreateObject("Ground").AddComponent<NavGround>();
+    SceneObject& wanderer = Instantiate(*Template::Find("people/wanderer"));
+    const Animator& animator = *wanderer.GetComponent<Animator>();
+    float farthest = 0;
+    int walking = 0, standing = 0;
+    for (int i = 0; i < 1500; ++i) {
+        RunFrames(1);
+        farthest = std::max(farthest, glm::length(wanderer.GetTransform().Position()));
+        (animator.IsPlaying("Walk") ? walking : standing)++;
+    }
+    EXPECT_GT(farthest, 0.5f);
+    EXPECT_LT(farthest, 4.5f);
+    EXPECT_GT(walking, 100);
+    EXPECT_GT(standing, 100);
 }
 
 TEST_F(Persons, TheHandMeetsTheThing) {

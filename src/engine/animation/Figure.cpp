@@ -1,6 +1,5 @@
 #include "engine/animation/Figure.h"
 
-#include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/object/Transform.h"
@@ -60,7 +59,7 @@ private:
 }  // namespace
 
 struct Figure::Body {
-    struct Stretch {
+    struct Reaching {
         int hand;
         Vec3 grip, point;
         float strength;
@@ -71,11 +70,11 @@ struct Figure::Body {
     std::map<std::string, std::shared_ptr<const FigurePart>> parts;
     std::array<Level, FigurePart::levels> levels;
     Pose pose, adjusted;
-    std::vector<Stretch> stretches;
+    std::vector<Reaching> arms;
     std::vector<Mat4> carried;  // within the figure
 
     const Level& Get(std::size_t index);
-    void Stretch(const struct Stretch& arm, Vec3 point, Pose& final);
+    void BendArm(const Reaching& arm, Vec3 point, Pose& posed) const;
 };
 
 Figure::Figure() : body(std::make_unique<Body>()) {}
@@ -136,12 +135,12 @@ void Figure::SetPose(const Pose& pose) {
 JointPose& Figure::Adjust(int joint) { return body->adjusted.at(static_cast<std::size_t>(joint)); }
 
 void Figure::Reach(int hand, Vec3 grip, Vec3 point, float strength) {
-    std::erase_if(body->stretches, [&](const auto& s) { return s.hand == hand; });
-    if (strength > 0) body->stretches.push_back({hand, grip, point, std::min(strength, 1.0f)});
+    std::erase_if(body->arms, [&](const auto& s) { return s.hand == hand; });
+    if (strength > 0) body->arms.push_back({hand, grip, point, std::min(strength, 1.0f)});
 }
 
 /// Bends the elbow until the palm is as far from the shoulder as the point, then swings the whole arm to it.
-void Figure::Body::Stretch(const struct Stretch& arm, Vec3 point, Pose& final) {
+void Figure::Body::BendArm(const Reaching& arm, Vec3 point, Pose& posed) const {
     const auto hand = static_cast<std::size_t>(arm.hand);
     const auto lower = static_cast<std::size_t>(bones->joints[hand].parent);
     const auto upper = static_cast<std::size_t>(bones->joints[lower].parent);
@@ -166,24 +165,24 @@ void Figure::Body::Stretch(const struct Stretch& arm, Vec3 point, Pose& final) {
     const Quat chest = turnOf(bones->joints[upper].parent);
     const Quat upperTurn = swing * turnOf(static_cast<int>(upper));
     const Quat lowerTurn = swing * bend * turnOf(static_cast<int>(lower));
-    final[upper].turn = glm::inverse(chest) * upperTurn;
-    final[lower].turn = glm::inverse(upperTurn) * lowerTurn;
+    posed[upper].turn = glm::inverse(chest) * upperTurn;
+    posed[lower].turn = glm::inverse(upperTurn) * lowerTurn;
 }
 
 void Figure::LateFrame() {
     if (body->pose.empty()) return;
-    static Pose final;  // kept for its memory
-    final = body->pose;
-    for (std::size_t i = 0; i < final.size(); ++i) {
+    static Pose posed;  // kept for its memory
+    posed = body->pose;
+    for (std::size_t i = 0; i < posed.size(); ++i) {
         const JointPose& more = body->adjusted[i];
-        final[i].turn = more.turn * final[i].turn;
-        final[i].move += more.move;
-        final[i].scale *= more.scale;
+        posed[i].turn = more.turn * posed[i].turn;
+        posed[i].move += more.move;
+        posed[i].scale *= more.scale;
     }
-    Carry(*body->bones, final, body->carried);
-    for (const auto& arm : body->stretches) {
-        body->Stretch(arm, GetTransform().PointToLocal(arm.point), final);
-        Carry(*body->bones, final, body->carried);
+    Carry(*body->bones, posed, body->carried);
+    for (const auto& arm : body->arms) {
+        body->BendArm(arm, GetTransform().PointToLocal(arm.point), posed);
+        Carry(*body->bones, posed, body->carried);
     }
 
     for (Held& one : held) {

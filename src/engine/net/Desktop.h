@@ -25,7 +25,8 @@ struct FileQuestion {
 /// The desktop's window for choosing files. The game goes on meanwhile.
 ///
 ///     const auto choice = AskForFile({.title = "Import a picture", .filters = {{"Pictures", {".png", ".jpg"}}}});
-///     co_await Until([choice] { return choice->IsDone(); });
+///     const auto chosen = [choice] { return choice->IsDone(); };
+///     co_await Until(chosen);
 ///     if (!choice->Files().empty()) Import(choice->Files().front());
 class FileChoice {
 public:

@@ -23,7 +23,8 @@ struct HttpRequest {
 /// What came back, once it has:
 ///
 ///     const auto reply = SendHttp({.address = clock + "/api/timezone/Etc/UTC"});
-///     co_await Until([reply] { return reply->IsDone(); });
+///     const auto answered = [reply] { return reply->IsDone(); };
+///     co_await Until(answered);
 ///     if (reply->Succeeded()) ReadTime(reply->Body());
 ///     else LogWarning("No web clock: ", reply->Failure());
 ///

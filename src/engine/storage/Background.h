@@ -11,7 +11,8 @@ namespace engine {
 /// finished when the program ends.
 ///
 ///     const auto writing = Background::Run([file, save = std::move(save)] { WriteSaveFile(file, save); });
-///     co_await Until([writing] { return writing->IsDone(); });
+///     const auto written = [writing] { return writing->IsDone(); };
+///     co_await Until(written);
 ///     if (writing->Failed()) LogError(writing->Failure());
 ///
 /// The work may touch nothing that the game uses meanwhile: no objects, no Ref.

@@ -33,7 +33,8 @@ std::suspend_always Routine::promise_type::await_transform(Until u) {
     return Wait(detail::WaitKind::Until);
 }
 std::suspend_always Routine::promise_type::await_transform(While w) {
-    return await_transform(Until{[condition = std::move(w.condition)] { return !condition(); }});
+    const auto over = [condition = std::move(w.condition)] { return !condition(); };
+    return await_transform(Until(over));
 }
 std::suspend_always Routine::promise_type::await_transform(const RoutineRef& other) {
     running->other = other.running;
@@ -41,7 +42,8 @@ std::suspend_always Routine::promise_type::await_transform(const RoutineRef& oth
 }
 
 std::suspend_always Routine::promise_type::await_transform(const Tween& tween) {
-    return await_transform(Until{[tween] { return !tween.IsRunning(); }});
+    const auto over = [tween] { return !tween.IsRunning(); };
+    return await_transform(Until(over));
 }
 
 void Routine::await_suspend(Handle caller) {

@@ -75,10 +75,24 @@ struct Seconds {
 struct RealSeconds {
     float seconds;
 };
-struct Until {
+namespace detail {
+/// Inside a co_await, GCC 12 copies a lambda byte by byte, which breaks a Ref or a string that it captures.
+template <class F>
+constexpr bool safeInAwait = std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<F>;
+}  // namespace detail
+
+struct Until {  // looked at once a frame
+    template <class F>
+    explicit Until(F&& condition) : condition(std::forward<F>(condition)) {
+        static_assert(detail::safeInAwait<F>, "Name this lambda in the line before: const auto done = [box] { ... };");
+    }
     std::function<bool()> condition;
-};  // looked at once a frame
+};
 struct While {
+    template <class F>
+    explicit While(F&& condition) : condition(std::forward<F>(condition)) {
+        static_assert(detail::safeInAwait<F>, "Name this lambda in the line before: const auto busy = [box] { ... };");
+    }
     std::function<bool()> condition;
 };
 
