@@ -485,6 +485,29 @@ void MeshBuilder::Cable(const std::vector<Vec3>& points, float thickness, int si
     }
 }
 
+void MeshBuilder::Ground(Rect area, float square, const std::function<float(Vec2)>& height) {
+    const auto count = [&](float length) { return std::max(1, static_cast<int>(std::lround(length / square))); };
+    const int columns = count(area.width), rows = count(area.height);
+    UseSlot(surface.slot);
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    for (int k = 0; k <= rows; ++k)
+        for (int i = 0; i <= columns; ++i) {
+            const Vec2 p{area.x + area.width * static_cast<float>(i) / static_cast<float>(columns),
+                         area.y + area.height * static_cast<float>(k) / static_cast<float>(rows)};
+            const float reach = square / 2;
+            const Vec3 normal{height(p - Vec2(reach, 0)) - height(p + Vec2(reach, 0)), 2 * reach,
+                              height(p - Vec2(0, reach)) - height(p + Vec2(0, reach))};
+            Corner({p.x, height(p), p.y}, Normalized(normal), Uv(surface, {p.x, -p.y}, {0.5f, 0.5f}), surface);
+        }
+    const auto at = [&](int i, int k) { return first + static_cast<std::uint32_t>(k * (columns + 1) + i); };
+    for (int k = 0; k < rows; ++k)
+        for (int i = 0; i < columns; ++i) {
+            const std::uint32_t corners[4] = {at(i, k), at(i + 1, k), at(i + 1, k + 1), at(i, k + 1)};
+            if (std::any_of(corners, corners + 4, [&](std::uint32_t c) { return mesh.vertices[c].position.y > 0; }))
+                Quad(corners[0], corners[1], corners[2], corners[3]);
+        }
+}
+
 void MeshBuilder::Add(const Mesh& other, const Mat4& placed) {
     Mesh moved;
     moved.Append(other, placed);

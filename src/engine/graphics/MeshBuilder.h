@@ -4,6 +4,7 @@
 #include "engine/graphics/mesh.h"
 
 #include <array>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -62,6 +63,9 @@ public:
     /// `rough` pushes the surface in and out by that share: crowns of trees.
     void Ball(Vec3 size, int sides, float rough);
     void Cable(const std::vector<Vec3>& points, float thickness, int sides);
+
+    /// Open ground over a rectangle of x and z, in squares. Where `height` is 0 at all four corners there is none.
+    void Ground(Rect area, float square, const std::function<float(Vec2)>& height);
 
     void Add(const Mesh& mesh, const Mat4& placed);
 

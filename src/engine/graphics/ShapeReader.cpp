@@ -283,6 +283,8 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         options.grid = style.grid;
         options.open = {true, true, true, true, false, true};
         part.Box({size[0], size[1], 0}, options);
+    } else if (fields.Has("hills")) {
+        ReadHills(fields, part, place);
     } else if (fields.Has("block")) {
         const Vec3 size = fields.Vector("block", Vec3(1));
         add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
@@ -304,9 +306,54 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         return;
     } else {
         return reader.Problem(
-            "a part is a box, wall, cylinder, turned, outline, ball, cable, sheet, text, shape or block, or has parts");
+            "a part is a box, wall, cylinder, turned, outline, ball, cable, sheet, text, hills, shape or block, or has "
+            "parts");
     }
     builder.Add(part.Take(), place);
+}
+
+/// Ground that rises in steps with the distance from flat places, and plants on it.
+void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place) {
+    const std::vector<float> extent = fields.Numbers("hills", 4);  // west, south, east, north
+    const std::vector<Vec4> flat = fields.Points<Vec4>("flat");
+    const std::vector<Vec2> steps = fields.Points<Vec2>("steps");  // distance, rise
+    const std::vector<Vec4> raised = fields.Has("raised") ? fields.Points<Vec4>("raised") : std::vector<Vec4>();
+    const std::vector<Vec2> plants = fields.Has("plants") ? fields.Points<Vec2>("plants") : std::vector<Vec2>();
+    const float slope = std::max(fields.Number("slope", 1), 0.1f);  // width of a step's side
+    const Json* shapes = fields.Find("plant");
+    if (extent.empty() || flat.empty()) return;
+
+    const auto height = [&](Vec2 p) {
+        float distance = 1e9f;
+        for (const Vec4& r : flat) {
+            const Vec2 out{std::max({r.x - p.x, 0.0f, p.x - r.z}), std::max({r.y - p.y, 0.0f, p.y - r.w})};
+            distance = std::min(distance, glm::length(out));
+        }
+        // Over a tunnel the ground is higher than its distance says.
+        for (const Vec4& r : raised) distance = std::max(distance, r.z - r.w * glm::distance(p, Vec2(r.x, r.y)));
+        float sum = 0;
+        for (const Vec2 step : steps) {
+            const float share = Clamp01((distance - step.x) / slope);
+            sum += step.y * share * share * (3 - 2 * share);
+        }
+        return sum;
+    };
+    part.Ground({extent[0], extent[1], extent[2] - extent[0], extent[3] - extent[1]}, fields.Number("square", 2),
+                height);
+    if (!shapes) return;
+    const Values outside = values;
+    for (std::size_t i = 0; i < plants.size(); ++i) {
+        const Vec2 p = plants[i];
+        if (p.x < extent[0] || p.y < extent[1] || p.x >= extent[2] || p.y >= extent[3]) continue;
+        values["i"] = static_cast<double>(i);
+        const std::string name = fields.Word("plant", *shapes);
+        if (!Shapes::Exists(name)) return fields.Problem("plant", Text("there is no shape '", name, "'"));
+        const float size = 0.85f + 0.3f * static_cast<float>(Calculate("noise(i)", values));
+        builder.Add(*Shapes::Get(name, detail),
+                    place * Compose({p.x, height(p) - 0.1f, p.y}, FromEuler({0, 47.0f * static_cast<float>(i), 0}),
+                                    Vec3(size)));
+    }
+    values = outside;
 }
 
 void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {

@@ -36,6 +36,7 @@ private:
     void ReadStyle(Words& fields, Style& style);
     bool ReadSurface(const Json& value, Surface& surface);
     void ReadInner(Words& fields, const Mat4& place, const Style& style, int depth);
+    void ReadHills(Words& fields, MeshBuilder& part, const Mat4& place);
     void AddSolid(Solid solid, const Mat4& place, const Style& style);
     void AddRings(const std::vector<Vec2>& outline, const Mat4& place, const Style& style);
     void AddSlices(const std::vector<Vec2>& outline, float depth, const Mat4& place, const Style& style);
