@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/catalogue.h"
-#include "engine/data/Asset.h"
+#include "engine/text/Texts.h"
 
 namespace race {
 
@@ -9,7 +9,7 @@ namespace race {
 class TrackDataSO : public engine::Asset {
 public:
     std::string specialId;
-    std::string trackName;
+    engine::TextEntry trackName;
 
     BOOST_DESCRIBE_CLASS(TrackDataSO, (engine::Asset), (specialId, trackName), (), ())
 };

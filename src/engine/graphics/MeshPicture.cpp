@@ -1,5 +1,9 @@
 #include "engine/graphics/MeshPicture.h"
 
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Shapes.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -46,6 +50,35 @@ Vec3 Lit(const Vertex& vertex, Vec3 normal, Vec3 bulged) {
            1.1f * paint * finish.metal * (finish.metal > 0.9f ? MetalRoom(mirrored) : room);
 }
 
+/// What a part of a mesh wears over the paint of its corners.
+struct Print {
+    std::shared_ptr<Image> image;
+    Vec3 tint{1};
+    Vec2 tiling{1};
+    float opacity = 1;
+
+    explicit Print(const std::string& material) {
+        if (material.empty()) return;  // which is also the only kind that other threads may draw
+        const Material& worn = Material::Get(material);
+        image = worn.GetImage();
+        tiling = worn.Tiling();
+        opacity = worn.GetColor().a;
+        tint = {worn.GetColor().r, worn.GetColor().g, worn.GetColor().b};
+        tint *= tint;
+    }
+
+    Vec3 At(Vec2 uv) const {
+        if (!image || image->picture.Empty()) return tint;
+        const Picture& picture = image->picture;
+        uv *= tiling;
+        const std::uint8_t* texel =
+            picture.At(std::min(int((uv.x - std::floor(uv.x)) * float(picture.width)), picture.width - 1),
+                       std::min(int((uv.y - std::floor(uv.y)) * float(picture.height)), picture.height - 1));
+        const Vec3 color = Vec3(texel[0], texel[1], texel[2]) / 255.0f;
+        return color * color * tint;
+    }
+};
+
 }  // namespace
 
 MeshView MeshView::Of(const Mesh& mesh, Int2 size, Vec3 towards) {
@@ -76,11 +109,12 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
 
     std::vector<float> depths(std::size_t(width) * height, -1e30f);
     std::vector<Vec3> samples(depths.size());
-    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+    std::vector<float> covers(depths.size());
+    const auto draw = [&](std::size_t i, const Print& print) {
         const std::uint32_t* corner = &mesh.indices[i];
         const Vec3 a = places[corner[0]], b = places[corner[1]], c = places[corner[2]];
         const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
-        if (area <= 0) continue;  // turned away
+        if (area <= 0) return;  // turned away
         const int x0 = std::max(0, int(std::min({a.x, b.x, c.x}))),
                   x1 = std::min(width - 1, int(std::max({a.x, b.x, c.x})));
         const int y0 = std::max(0, int(std::min({a.y, b.y, c.y}))),
@@ -97,28 +131,55 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
                 const std::size_t at = std::size_t(y) * width + x;
                 const float depth = a.z * share.x + b.z * share.y + c.z * share.z;
                 if (depth <= depths[at]) continue;
-                depths[at] = depth;
-                samples[at] = colors[corner[0]] * share.x + colors[corner[1]] * share.y + colors[corner[2]] * share.z;
+                const Vertex *a = &mesh.vertices[corner[0]], *b = &mesh.vertices[corner[1]],
+                             *c = &mesh.vertices[corner[2]];
+                const Vec3 color =
+                    (colors[corner[0]] * share.x + colors[corner[1]] * share.y + colors[corner[2]] * share.z) *
+                    print.At(a->uv * share.x + b->uv * share.y + c->uv * share.z);
+                const float opacity = print.opacity * a->color.a;
+                samples[at] = glm::mix(covers[at] > 0 ? samples[at] : color, color, opacity);
+                covers[at] = 1 - (1 - covers[at]) * (1 - opacity);
+                if (opacity == 1) depths[at] = depth;
             }
         }
+    };
+    std::vector<std::pair<std::uint32_t, Print>> clear;
+    for (const MeshPart& part : mesh.parts) {
+        const Print print(part.material);
+        for (std::uint32_t i = part.first; i + 2 < part.first + part.count; i += 3) {
+            if (print.opacity * mesh.vertices[mesh.indices[i]].color.a < 1) clear.emplace_back(i, print);
+            else draw(i, print);
+        }
     }
+    for (const auto& [i, print] : clear) draw(i, print);
 
     for (int y = 0; y < size.y; y++)
         for (int x = 0; x < size.x; x++) {
             Vec3 sum(0);
-            int covered = 0;
+            float covered = 0;
             for (int i = 0; i < fine * fine; i++) {
                 const std::size_t at = std::size_t(y * fine + i / fine) * width + x * fine + i % fine;
-                if (depths[at] == -1e30f) continue;
-                sum += glm::sqrt(glm::clamp(samples[at], 0.0f, 1.0f));
-                covered++;
+                sum += glm::sqrt(glm::clamp(samples[at], 0.0f, 1.0f)) * covers[at];
+                covered += covers[at];
             }
             if (covered == 0) continue;
             std::uint8_t* pixel = picture.At(x, y);
-            for (int i = 0; i < 3; i++) pixel[i] = std::uint8_t(sum[i] / float(covered) * 255 + 0.5f);
-            pixel[3] = std::uint8_t(covered * 255 / (fine * fine));
+            for (int i = 0; i < 3; i++) pixel[i] = std::uint8_t(sum[i] / covered * 255 + 0.5f);
+            pixel[3] = std::uint8_t(covered * 255 / float(fine * fine) + 0.5f);
         }
     return picture;
 }
 
+namespace {
+
+[[maybe_unused]] const bool added = [] {
+    Image::AddSource("shape:", [](std::string_view name) {
+        constexpr Int2 size(256, 256);
+        const auto mesh = Shapes::Get(name);
+        return DrawMesh(*mesh, size, MeshView::Of(*mesh, size, {0.55f, 0.42f, 1}));
+    });
+    return true;
+}();
+
+}  // namespace
 }  // namespace engine

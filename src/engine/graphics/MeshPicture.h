@@ -16,7 +16,7 @@ struct MeshView {
 };
 
 /// Draws a mesh on the processor, in the light of a photographer's table, on a transparent ground: for prints and
-/// icons, which are needed before there is a window, too.
+/// icons, which are needed before there is a window, too. "shape:shop/shelf" is such a picture of a shape, for screens.
 Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view);
 
 }  // namespace engine
