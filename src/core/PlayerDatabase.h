@@ -51,13 +51,15 @@ public:
     engine::Event<> OnLevelUp;
 
     // How many boxes may be opened: some each day, and extra ones that don't expire.
-    int openableBoxCountInDay = 10;
+    static constexpr int boxesADay = 10;
+    int openableBoxCountInDay = boxesADay;
     int openableBoxCount = 0;
     int GetOpenableBoxCount() const { return openableBoxCountInDay + openableBoxCount; }
     bool UnlimitedOpenableBoxCount() const { return openableBoxCount >= 5000; }
     void RemoveOpenableBoxCount();  // one; ask GetOpenableBoxCount first
     void AddOpenableBoxCount(int count);
     void OnNextDayStarted();
+    static inline engine::Event<> OpenableBoxCountChanged;
 
     // What other parts of the game keep here.
     ProductsSaveDataHolder productsSaveDataHolder;
@@ -79,8 +81,6 @@ public:
     /// Makes a new or loaded record fit for play: gives the start money once, and a record to each brand and product of
     /// the catalogue that has none.
     void CheckData();
-    /// For developers.
-    static void SetMaxLevelMoneyAndUnlockEverything();
 
 private:
     void UpdateProductsSaveHolderList();

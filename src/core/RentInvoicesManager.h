@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/ISaveableComponent.h"
-#include "engine/base/Money.h"
-#include "engine/object/object.h"
+#include "core/Singletons.h"
 
 #include <vector>
 
@@ -33,12 +32,9 @@ struct PaymentDataHolder {
 
 /// The shop's rent, utility invoices and salaries. Each morning adds to them; the player pays at the computer, or the
 /// end of the day on which they are due takes one and a half times as much.
-class RentInvoicesManager : public engine::Component, public ISaveableComponent {
+class RentInvoicesManager : public pinnacrest::Singleton<RentInvoicesManager>, public ISaveableComponent {
 public:
     static constexpr int PAYMENT_DEADLINE = 7;  // days
-
-    /// None in the main menu.
-    static RentInvoicesManager* Instance();
 
     PaymentDataHolder paymentsDataHolder;
     // Paid since this morning, for the daily report.
@@ -71,6 +67,8 @@ protected:
 
 private:
     void OnNextDayStarted();
+    int PriceOfOneDay(PaymentType type) const;
+    int& PaidToday(PaymentType type);
 
     BOOST_DESCRIBE_CLASS(RentInvoicesManager, (engine::Component), (PayAllInvoices), (), ())
 };

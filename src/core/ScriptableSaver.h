@@ -26,6 +26,7 @@ public:
     void SetLevel(int level);
     /// Lets the prices of all products with a chart drift one step.
     void UpdateMarketPrices();
+    void SetMaxLevelMoneyAndUnlockEverything();
 
 protected:
     void WhenCreated() override;
@@ -38,7 +39,9 @@ private:
     engine::Money startMoney;  // of a new game
 
     BOOST_DESCRIBE_CLASS(ScriptableSaver, (engine::Component),
-                         (AddMoney, AddFerrowMoney, AddSkillPoint, SetLevel, UpdateMarketPrices), (), (startMoney))
+                         (AddMoney, AddFerrowMoney, AddSkillPoint, SetLevel, UpdateMarketPrices,
+                          SetMaxLevelMoneyAndUnlockEverything),
+                         (), (startMoney))
 };
 
 }  // namespace core

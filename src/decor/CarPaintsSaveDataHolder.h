@@ -3,6 +3,7 @@
 #include "engine/graphics/Material.h"
 
 #include <deque>
+#include <memory>
 #include <string>
 
 namespace decor {
@@ -12,9 +13,11 @@ struct CarPaintTextureSaveData {
     std::string paintID;
     std::string base64;  // empty: not painted
 
-    engine::Ref<engine::Material> PaintedMaterial;  // wears it; none before it was made
+    std::shared_ptr<engine::Material> PaintedMaterial;  // wears it
 
     bool HasPaint() const { return !base64.empty(); }
+    /// Makes the material from the text, with all but the picture as in `original`.
+    void GeneratePaintedMaterial(const engine::Material& original);
 
     BOOST_DESCRIBE_CLASS(CarPaintTextureSaveData, (), (paintID, base64), (), ())
 };
@@ -29,6 +32,8 @@ struct CarPaint {
     std::shared_ptr<engine::Image> Icon;  // of iconBase64
 
     bool HasName() const { return !carName.empty(); }
+    /// Makes pictures and materials from what was saved. A damaged one is left out with a line in the log.
+    void OnGameLoaded();
 
     BOOST_DESCRIBE_CLASS(CarPaint, (), (carDataSpecialId, carPaintSaveData, carCardPaintSaveData, iconBase64, carName),
                          (), ())
