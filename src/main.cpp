@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 struct Options {
-    std::string scene = "shop";
+    std::string scene = "menu";
     std::string screenshot;  // a file; the program ends once it is written
     float after = 1;         // seconds until then
     Int2 size{1280, 720};
@@ -63,7 +63,7 @@ void Run(const Options& options) {
 
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
-    while (window.HandleEvents()) {
+    while (window.HandleEvents() && !Loop::ended) {
         const auto now = Clock::now();
         Loop::RunFrame(std::chrono::duration<float>(now - last).count());
         last = now;

@@ -55,13 +55,15 @@ float CharacterControllerMotor::DistanceToGround() {
 }
 
 void CharacterControllerMotor::TakeContacts(Vec3 way) {
-    const float speed = glm::length(Velocity());
     for (const CapsuleMover::Contact& contact : mover->Contacts()) {
         m_GroundNormal = contact.normal;
         Rigidbody* body = contact.collider ? contact.collider->Body() : nullptr;
-        if (!body || contact.direction.y < -0.3f) continue;  // what one stands on isn't pushed
-        const Vec3 push = (Normalized(Vec3(way.x, 0, way.z)) - up * 0.35f) * (std::max(speed, 0.5f) * m_PushForce);
-        body->AddForceAt(push * Time::delta, contact.point, ForceMode::Impulse);
+        if (!body || std::abs(contact.normal.y) > 0.7f) continue;  // what one stands on isn't pushed
+        // Up to the player's own speed, with no more than their strength.
+        const Vec3 direction = Normalized(Vec3(way.x, 0, way.z));
+        const float slower = glm::dot(m_SimulatedVelocity - body->Velocity(), direction);
+        const float newtons = std::clamp(slower * body->Mass() * 20, 0.0f, m_PushForce);
+        body->AddForce(direction * (newtons * Time::delta), ForceMode::Impulse);
     }
 }
 

@@ -61,7 +61,7 @@ private:
     float m_Gravity = 20;         // metres a second squared
     float m_SlideThreshold = 32;  // degrees; steeper ground carries the player down
     float m_SlideSpeed = 0.1f;
-    float m_PushForce = 60;  // newtons on loose things, for each metre a second that the player walks
+    float m_PushForce = 300;  // newtons that the player can push with
     engine::LayerMask m_CollisionMask;
 
     engine::Ref<engine::CapsuleMover> mover;

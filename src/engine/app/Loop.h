@@ -7,6 +7,9 @@ namespace engine {
 class Loop {
 public:
     static void RunFrame(float realSeconds);
+    /// The program ends after this frame.
+    static void End() { ended = true; }
+    static inline bool ended = false;
     /// Empties the world and everything that runs in it. For the end of the program, and between tests.
     static void Reset();
 };
