@@ -1,5 +1,6 @@
 #include "core/InputManager.h"
 
+#include "core/OpenScreens.h"
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
@@ -98,6 +99,7 @@ void InputManager::Apply(PlayerActionType mode) {
     Switch(interactInput, !off.interact);
     Switch(sitInput, !off.sit);
     GamePaused = mode == PlayerActionType::Pause;
+    pauseMenu = false;
     MobileMovementStopped = MobileMovementRotateStopped = off.movement;
 }
 
@@ -130,6 +132,7 @@ void InputManager::BackOldInput() {
 
 void InputManager::StopInputPauseMenu() {
     oldPlayerActionType = CurrentPlayerActionType;
+    pauseMenu = true;
     GamePaused = MobileMovementStopped = MobileMovementRotateStopped = true;
     for (const char* group : {"movement", "look", "other"}) Switch(group, false);
     Switch(interactInput, false);
@@ -138,14 +141,25 @@ void InputManager::StopInputPauseMenu() {
 
 void InputManager::ResetInputPauseMenu() { BackOldInput(); }
 
+void InputManager::SetMode(Mode mode) {
+    if (mode == GetMode()) return;
+    StopInput(mode.current, true);
+    if (mode.pauseMenu) StopInputPauseMenu();
+    oldPlayerActionType = mode.old;
+}
+
 void InputManager::RegisterBackInputAction(std::function<void()> act) {
-    engine::Input::TakeEscape(this, [this, act = std::move(act)] {
+    engine::Referable* screen = OpenScreens::Topmost();
+    engine::Input::TakeEscape(screen ? screen : this, [this, act = std::move(act)] {
         RemoveAllBackInputActions();  // first: the handler may register the next one
         act();
     });
 }
 
-void InputManager::RemoveAllBackInputActions() { engine::Input::LeaveEscape(this); }
+void InputManager::RemoveAllBackInputActions() {
+    if (engine::Referable* screen = OpenScreens::Topmost()) engine::Input::TakeEscape(screen, {});
+    else engine::Input::LeaveEscape(this);
+}
 
 Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
     const InputData* input = inputDataHolder ? inputDataHolder->Find(inputKeyType) : nullptr;
@@ -161,6 +175,8 @@ void InputManager::WhenCreated() {
 void InputManager::WhenEnabled() {
     engine::Scenes::sceneLoaded.Add(this, [this] { ResetInputs(true); });
 }
+
+void InputManager::EachFrame() { OpenScreens::CloseDestroyed(); }
 
 void InputManager::WhenDisabled() { engine::Scenes::sceneLoaded.RemoveAll(this); }
 

@@ -72,8 +72,8 @@ public:
 };
 
 /// Holds the input mode. Whatever takes the player's hands enters a mode with StopInput and leaves it with BackOldInput
-/// or ResetInputs. Which actions a mode leaves on stands in one table; single actions can be blocked besides, and one
-/// that is switched off or blocked stays off until neither holds.
+/// or ResetInputs; screens do it by way of OpenScreens.h. Which actions a mode leaves on stands in one table; single
+/// actions can be blocked besides, and one that is switched off or blocked stays off until neither holds.
 class InputManager : public engine::Component {
 public:
     static InputManager* Instance() { return instance; }
@@ -93,7 +93,16 @@ public:
     void StopInputPauseMenu();
     void ResetInputPauseMenu();
 
-    /// One handler, for one press of Escape, as long as no screen that opened later wants it.
+    /// All there is to know of the mode, to come back to it.
+    struct Mode {
+        PlayerActionType current, old;
+        bool pauseMenu;
+        bool operator==(const Mode&) const = default;
+    };
+    Mode GetMode() const { return {CurrentPlayerActionType, oldPlayerActionType, pauseMenu}; }
+    void SetMode(Mode mode);
+
+    /// For one press of Escape, in place of what the topmost open screen, or with none the game, does at it.
     void RegisterBackInputAction(std::function<void()> act);
     void RemoveAllBackInputActions();
 
@@ -103,6 +112,7 @@ public:
 protected:
     void WhenCreated() override;
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
 
 private:
@@ -113,6 +123,7 @@ private:
     engine::Ref<InputDataHolder> inputDataHolder;
     engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput;
     PlayerActionType oldPlayerActionType = PlayerActionType::Normal;
+    bool pauseMenu = false;  // is open over the current mode
 
     BOOST_DESCRIBE_CLASS(InputManager, (engine::Component), (BackOldInput, StopInput, ResetInputs), (),
                          (inputDataHolder, interactInput, pauseInput, sitInput, enableDisableShelfSaleInput))

@@ -49,7 +49,7 @@ bool GiveEscapeToOwner() {
         const auto* component = dynamic_cast<const Component*>(one.owner.Get());
         return !component || component->IsActiveAndEnabled();
     });
-    if (top == owners.rend()) return false;
+    if (top == owners.rend() || !top->press) return false;
     Event<> pressed;  // which guards the call
     pressed.Add(top->owner, top->press);
     pressed.Raise();

@@ -46,6 +46,8 @@ public:
     ///
     ///     Input::TakeEscape(this, [this] { CloseUI(); });
     ///     Input::LeaveEscape(this);  // when it closes
+    ///
+    /// An owner without a `press` only keeps it from those before; for everybody else it is a key like any other.
     static void TakeEscape(Referable* owner, std::function<void()> press);
     static void LeaveEscape(const Referable* owner);
 

@@ -1,0 +1,97 @@
+#include "core/OpenScreens.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "support/TestWorld.h"
+#include "ui/FerrowCursorControl.h"
+
+#include <gmock/gmock.h>
+
+using engine::Input;
+using engine::Key;
+using engine::Time;
+using testing::ElementsAre;
+
+namespace core {
+namespace {
+
+class OpenScreensTest : public TestWorld {
+protected:
+    OpenScreensTest() {
+        ui::FerrowCursorControl::SetCursorActive(false);
+        for (const char* name : {"Menu", "Question", "Map"}) screens.push_back(&engine::CreateObject(name));
+        input.ResetInputs(true);
+        input.StopInput(PlayerActionType::Carryable, true);
+    }
+    void Open(engine::Referable* screen, ScreenWishes wishes) {
+        wishes.back = [this, screen] {
+            pressed.push_back(static_cast<engine::SceneObject*>(screen)->Name());
+            OpenScreens::Close(screen);
+        };
+        OpenScreens::Open(screen, std::move(wishes));
+    }
+    void PressEscape() {
+        Input::Press(Key::Escape);
+        Input::Release(Key::Escape);
+        RunFrames(1);
+    }
+    bool IsHeld() const { return input.GamePaused && Time::scale == 0 && Input::IsPointerShown(); }
+    bool IsAsBefore() const {
+        return input.CurrentPlayerActionType == PlayerActionType::Carryable && !input.GamePaused && Time::scale == 1 &&
+               !Input::IsPointerShown();
+    }
+
+    InputManager& input = engine::CreateObject("Input").AddComponent<InputManager>();
+    std::vector<engine::SceneObject*> screens;
+    std::vector<std::string> pressed;
+    const ScreenWishes holding{.mode = PlayerActionType::Pause, .cursor = true, .timeScale = 0};
+};
+
+TEST_F(OpenScreensTest, GiveBackWhatWasThereOnceTheTopmostCloses) {
+    Open(screens[0], holding);
+    Open(screens[1], {});
+    Open(screens[2], {.mode = PlayerActionType::ManageCashRegister, .cursor = false, .timeScale = 0.5f});
+    OpenScreens::Close(screens[0]);  // at the bottom, in the middle: nobody may notice
+    OpenScreens::Close(screens[1]);
+    EXPECT_EQ(input.CurrentPlayerActionType, PlayerActionType::ManageCashRegister);
+    EXPECT_EQ(Time::scale, 0.5f);
+    OpenScreens::Close(screens[2]);
+    EXPECT_TRUE(IsAsBefore());
+    input.BackOldInput();  // also what lies before the mode is as it was
+    EXPECT_EQ(input.CurrentPlayerActionType, PlayerActionType::Normal);
+}
+
+TEST_F(OpenScreensTest, EscapeGoesToTheTopmost) {
+    int dropped = 0;
+    input.RegisterBackInputAction([&] { ++dropped; });
+    Open(screens[0], holding);
+    Open(screens[1], {});
+    PressEscape();
+    EXPECT_TRUE(IsHeld());
+    OpenScreens::Open(screens[2]);  // knows no way back, and keeps it from those below
+    PressEscape();
+    input.RegisterBackInputAction([&] { pressed.push_back("once"); });
+    PressEscape();
+    PressEscape();
+    OpenScreens::Close(screens[2]);
+    EXPECT_TRUE(IsHeld());
+    EXPECT_EQ(dropped, 0);
+    PressEscape();
+    EXPECT_TRUE(IsAsBefore());
+    PressEscape();
+    PressEscape();
+    EXPECT_THAT(pressed, ElementsAre("Question", "once", "Menu"));
+    EXPECT_EQ(dropped, 1);
+}
+
+TEST_F(OpenScreensTest, ADestroyedScreenHoldsNobody) {
+    Open(screens[0], holding);
+    Open(screens[1], {.timeScale = 0.5f});
+    engine::World::Get().DestroyNow(screens[0]);
+    engine::World::Get().DestroyNow(screens[1]);
+    RunFrames(1);
+    EXPECT_TRUE(IsAsBefore());
+    EXPECT_FALSE(OpenScreens::Any());
+}
+
+}  // namespace
+}  // namespace core
