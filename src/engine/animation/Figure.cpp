@@ -33,8 +33,9 @@ struct Level {
 /// side of the eye, and a little warmer from the ground: that keeps faces alive, also under a hat.
 class FigureLight {
 public:
+    /// Indoors they stand out a little from what is behind them; outdoors the sun does that.
     FigureLight(Vec3 toEye, const LightSample& sample)
-        : day(glm::sqrt(sample.day * strength) * stored), lamps(glm::sqrt(sample.lamps * strength) * stored) {
+        : day(glm::sqrt(sample.day * 1.05f) * stored), lamps(glm::sqrt(sample.lamps * 1.7f) * stored) {
         const Vec3 front = Normalized(Vec3(toEye.x, 0, toEye.z));
         main = Normalized(front * 0.62f + glm::cross(front, up) * 0.42f + up);
     }
@@ -51,8 +52,7 @@ public:
     }
 
 private:
-    static constexpr float strength = 1.45f;  // people stand out a little from what is behind them
-    static constexpr float stored = 127.5f;   // a corner keeps root(light / 4) in a byte
+    static constexpr float stored = 127.5f;  // a corner keeps root(light / 4) in a byte
     Vec3 day, lamps, main;
 };
 
