@@ -2,6 +2,7 @@
 
 #include "engine/object/Layers.h"
 #include "engine/storage/UserFiles.h"
+#include "engine/time/Random.h"
 
 #include <fstream>
 
@@ -9,6 +10,7 @@ using namespace engine;
 
 TestWorld::TestWorld() : gameData(DataFolder()) {
     Loop::Reset();
+    Random::Seed(1);  // a test that passes once passes always
     ClearLog();
     static int count = 0;
     SetUserFolder(TemporaryFolder() / ("user" + std::to_string(++count)));  // made when something is written
