@@ -33,7 +33,7 @@ void OrderSaveData::GenerateRandomNewOrder() {
         const core::ProductData& data = product->productData;
         const bool comesByTruck = data.productType != ProductType::Car && data.productType != ProductType::Skill &&
                                   data.productType != ProductType::CombinedBoxes;
-        if (comesByTruck && player && data.unlockLevel <= player->level) orderable.push_back(&data);
+        if (comesByTruck && data.unlockLevel <= (player ? player->level : 1)) orderable.push_back(&data);
     }
     Random::Shuffle(orderable);
     orderable.resize(std::min<std::size_t>(orderable.size(), Random::Int(1, 4)));

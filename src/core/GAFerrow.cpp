@@ -40,10 +40,14 @@ void GAFerrow::SendEvent(const std::string& eventName, int eventValue) {
 }
 
 void GAFerrow::WhenCreated() {
-    if (!instance) instance = this;
+    if (instance) return;
+    instance = this;
+    engine::World::Get().KeepThroughScenes(Object());
 }
 
-void GAFerrow::WhenStarted() { StartRoutine(Begin()); }
+void GAFerrow::WhenStarted() {
+    if (instance == this) StartRoutine(Begin());
+}
 
 engine::Routine GAFerrow::Begin() {
     co_await engine::Seconds(2);

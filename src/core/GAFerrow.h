@@ -13,7 +13,7 @@ namespace core {
 ///     if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
 class GAFerrow : public engine::Component {
 public:
-    /// The first one created.
+    /// The first one created; it stays for the whole run of the program.
     static GAFerrow* Instance();
 
     void SendEvent(const std::string& eventName);

@@ -1,0 +1,213 @@
+#include "core/BaseOnlineOrderAllDataScriptableObject.h"
+#include "core/BasePropertyScriptableObjects.h"
+#include "core/ContainerManager.h"
+#include "core/NewsDataScriptableObject.h"
+#include "core/ProductPaintSettingsScriptableObject.h"
+#include "core/ProductsLocalizationUtility.h"
+#include "core/ScriptableSaver.h"
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <set>
+
+using testing::ElementsAre;
+using testing::Ge;
+using testing::IsEmpty;
+using testing::Key;
+using testing::Pair;
+using testing::SizeIs;
+
+namespace core {
+namespace {
+
+using engine::Assets;
+
+/// The game's own catalogue, as the shop scene opens it.
+struct CatalogueTest : TestWorld {
+    CatalogueTest() { OpenShop(); }
+
+    ContainerManager& OpenShop() {
+        engine::World::Get().ClearScene();
+        engine::Scenes::Add("shop/catalogue");
+        return Catalogue();
+    }
+    static ContainerManager& Catalogue() { return *ContainerManager::Instance(); }
+    static BaseProductsScriptableObjects& Products() { return *Catalogue().baseProductsScriptableObjects; }
+};
+
+TEST_F(CatalogueTest, WhatIsMissingIsReplacedByTheFirst) {
+    const ProductScriptableObjects* first = Products().allProductsDataList.front();
+    EXPECT_EQ(Products().GetProductDataBySpecialId(303)->Name(), "Cliffhopper");
+    EXPECT_EQ(Products().GetCarProductByCarDataSpecialID(303)->specialId, 303);
+    EXPECT_EQ(Products().GetProductScriptableObjectBySpecialId(-5), first);
+
+    engine::ShowLogOnTerminal(false);
+    EXPECT_EQ(Products().GetProductDataBySpecialId(-5), &first->productData);
+    EXPECT_TRUE(Complained("There is no product -5"));
+    engine::ShowLogOnTerminal(false);
+    EXPECT_EQ(Products().GetCarProductByCarDataSpecialID(-5), &first->productData);
+    EXPECT_TRUE(Complained("No product sells the car -5"));
+
+    const auto& furniture = *Catalogue().baseFurnituresScriptableObjects;
+    EXPECT_EQ(furniture.GetFurnitureDataById(-1), &furniture.allFurnitureDataList.front()->furnitureData);
+    EXPECT_EQ(Catalogue().baseCarDataSO->GetCarData(-1), Catalogue().baseCarDataSO->allCarDataSOList.front());
+    EXPECT_EQ(Catalogue().basePaintScriptableObject->GetPaintData("No such paint"), nullptr);
+
+    const BaseProductsScriptableObjects empty;
+    EXPECT_EQ(empty.GetProductDataBySpecialId(303), nullptr);
+    EXPECT_EQ(empty.GetProductsDataRandom(), nullptr);
+}
+
+TEST_F(CatalogueTest, MaterialsOfBrandsSkipTheirGaps) {
+    engine::Material red;
+    BrandsPropertyScriptableObjects brands;
+    brands.materials = {nullptr, &red};
+    engine::ShowLogOnTerminal(false);
+    EXPECT_EQ(brands.GetBrandMaterialByBrandName(red.Name()), &red);
+    EXPECT_TRUE(Complained("BRAND MATERIAL NULL"));
+    engine::ShowLogOnTerminal(false);
+    brands.materials = {&red};
+    EXPECT_EQ(brands.GetBrandMaterialByBrandName("green"), &red);
+    EXPECT_TRUE(Complained("BRAND MATERIAL BULUNAMADI"));
+}
+
+TEST_F(CatalogueTest, EachSceneCountsAndSortsAfresh) {
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(8));  // with a souvenir
+    EXPECT_THAT(Products().GetAllCarList(), SizeIs(68));
+    EXPECT_THAT(Products().GetCarList(QualityType::None), IsEmpty());
+    EXPECT_THAT(Products().GetPaintableCarsList(), SizeIs(9));
+    std::vector<RarityValue> combined;
+    for (const auto& box : Products().GetCombinedBoxesProductList()) combined.push_back(box->productData.rarityValue);
+    EXPECT_THAT(combined, ElementsAre(RarityValue::COMMON, RarityValue::UNCOMMON, RarityValue::RARE, RarityValue::EPIC,
+                                      RarityValue::LEGENDARY, RarityValue::MYTHICAL, RarityValue::SPECIAL));
+
+    ProductData& car = *Products().GetProductDataBySpecialId(303);
+    car.ShelfStock = 4;
+    car.carDataSO->carType = QualityType::None;
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(8));
+    OpenShop();
+    EXPECT_EQ(car.ShelfStock, 0);
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(7));
+    car.carDataSO->carType = QualityType::Ultra;
+
+    const ContainerManager* first = &Catalogue();
+    engine::CreateObject("Another").AddComponent<ContainerManager>();
+    EXPECT_EQ(ContainerManager::Instance(), first);
+}
+
+TEST_F(CatalogueTest, PacksHoldWhatFitsOnAShelf) {
+    using Type = ProductType;
+    using Place = ProductPlacePointType;
+    const struct {
+        Type type;
+        Place place;
+        bool isBigBox, askedForLarge;
+        int count;
+    } cases[] = {
+        {Type::CarSupriseBox, Place::Normal, false, false, 20},
+        {Type::CarSupriseBox, Place::Normal, true, false, 20},
+        {Type::CarSupriseBox, Place::Normal, false, true, 40},
+        {Type::SkillSupriseBox, Place::shelf_8x, false, true, 40},
+        {Type::RaceTrackBox, Place::shelf_16x, true, true, 4},
+        {Type::MegaSupriseBox, Place::shelf_16x, false, false, 4},
+        {Type::MegaSupriseBox, Place::Normal, false, true, 8},
+        {Type::Misc, Place::MegaSupriseBox, false, true, 6},
+        {Type::Misc, Place::MegaSupriseBox, true, false, 8},
+        {Type::Default, Place::MegaSupriseBox, true, false, 20},
+        {Type::Default, Place::shelf_16x, false, true, 12},
+        {Type::Default, Place::shelf_16x, true, false, 16},
+    };
+    for (const auto& c : cases) {
+        ProductData product;
+        product.productType = c.type;
+        product.placePointType = c.place;
+        product.isBigBox = c.isBigBox;
+        product.unitPrice = 3;
+        EXPECT_EQ(product.GetPackCount(c.askedForLarge), c.count) << static_cast<int>(c.type);
+        EXPECT_FLOAT_EQ(product.GetPackPrice(c.askedForLarge), 3.0f * static_cast<float>(c.count));
+    }
+}
+
+TEST_F(CatalogueTest, TheSmallerTheNumberTheRarerTheCar) {
+    using R = RarityValue;
+    const std::pair<double, R> rolls[] = {{100, R::COMMON},     {20.01, R::COMMON},  {20, R::UNCOMMON},
+                                          {9.01, R::UNCOMMON},  {9, R::RARE},        {4.99, R::EPIC},
+                                          {0.99, R::LEGENDARY}, {0.05, R::MYTHICAL}, {0.049, R::SPECIAL},
+                                          {0, R::SPECIAL},      {-1, R::COMMON}};
+    for (const auto& [roll, rarity] : rolls)
+        EXPECT_EQ(BaseProductsScriptableObjects::SetRarityValue(roll), rarity) << roll;
+}
+
+TEST_F(CatalogueTest, ThingsAreCalledAsPlayersKnowThem) {
+    EXPECT_EQ(Products().GetProductDataBySpecialId(203)->LocalizedProductSeriesName(), "FASTER SERIES");
+    EXPECT_EQ(Products().GetProductDataBySpecialId(2101)->Name(), "Time Rewind");
+    const ProductData& box = *Products().GetProductDataBySpecialId(1101);
+    EXPECT_EQ(box.LocalizedProductSeriesName(), "");
+    EXPECT_EQ(box.Name(), "Basic Box");
+    ASSERT_TRUE(engine::Texts::SetLanguage("tr"));
+    EXPECT_EQ(box.Name(), "Basic Kutusu");
+    EXPECT_THAT(ProductsLocalizationUtility::GetPersonTypeDropdownValues(),
+                ElementsAre("Tümü", "Erkek", "Kadın", "Erkek Çocuk", "Kız Çocuk"));
+    engine::Texts::SetLanguage("en");
+}
+
+TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
+    std::map<ProductType, int> products;
+    for (const auto& product : Products().allProductsDataList) products[product->productData.productType]++;
+    EXPECT_THAT(products, ElementsAre(Pair(ProductType::CarSupriseBox, Ge(8)), Pair(ProductType::Car, 68),
+                                      Pair(ProductType::Skill, 36), Pair(ProductType::Default, Ge(1)),
+                                      Pair(ProductType::SkillSupriseBox, 6), Pair(ProductType::RaceTrackBox, 3),
+                                      Pair(ProductType::MegaSupriseBox, 8), Pair(ProductType::CombinedBoxes, 7),
+                                      Pair(ProductType::Misc, Ge(1))));
+
+    const auto& makers = Catalogue().baseBrandsScriptableObjects->allBrandsDataList;
+    const auto& skillMakers = Catalogue().skillBrandsSciprtableObjects->allBrandsDataList;
+    EXPECT_THAT(makers, SizeIs(8));
+    EXPECT_THAT(skillMakers, SizeIs(3));
+    EXPECT_TRUE(makers.front()->unlockInStart);
+    for (const auto& brands : {makers, skillMakers})
+        for (const auto& brand : brands) EXPECT_THAT(brand->brandsData.childProductsUnlockLevels, SizeIs(4));
+
+    // Every place that a product can need is offered by some shelf.
+    std::map<FurnitureTypes, int> furniture;
+    for (const auto& one : Catalogue().baseFurnituresScriptableObjects->allFurnitureDataList)
+        furniture[one->furnitureData.furnitureType]++;
+    EXPECT_THAT(furniture, ElementsAre(Pair(FurnitureTypes::Shelf, 8), Key(FurnitureTypes::CashierStand),
+                                       Key(FurnitureTypes::DecorationFurnitures), Key(FurnitureTypes::Mirror),
+                                       Key(FurnitureTypes::Storage), Key(FurnitureTypes::Default)));
+
+    std::map<decor::PaintAreaType, int> paints;
+    for (const auto& paint : Catalogue().basePaintScriptableObject->allPaintDataList)
+        paints[paint->paintData.paintAreaType]++;
+    EXPECT_THAT(paints, ElementsAre(Pair(decor::PaintAreaType::Ground, 6), Pair(decor::PaintAreaType::Wall, 8)));
+    const auto& stickers = Assets::All<ProductPaintSettingsScriptableObject>().front()->stickersData;
+    EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 12u);
+    EXPECT_THAT(Catalogue().baseOnlineOrderAllDataScriptableObject->orderImageList, SizeIs(5));
+    EXPECT_THAT(Assets::All<NewsDataScriptableObject>().front()->middleNewsList, SizeIs(3));
+}
+
+TEST_F(CatalogueTest, ACarefulPlayerBuysTheNextMakerOnTheSecondDay) {
+    auto& saver = engine::World::Get().CreateInactive("Player record").AddComponent<ScriptableSaver>();
+    saver.Object().SetActive(true);
+    PlayerDatabase& player = *PlayerDatabase::Instance();
+    player.money = engine::Money(500);
+
+    // The first day as docs/economy.md tells it.
+    const ProductData& box = *Products().GetProductDataBySpecialId(1101);
+    const float earned = box.productSaveData()->currentMarketPrice * 1.14f - box.unitPrice;
+    for (int customer = 0; customer < 50; customer++) {
+        player.UpdatePocketMoneyCount(engine::Money(2 * earned), true);
+        PlayerDatabase::AddNewSkillPoint(10, {}, true);
+    }
+    const BrandsData& next = Catalogue().baseBrandsScriptableObjects->allBrandsDataList[1]->brandsData;
+    EXPECT_FALSE(next.brandSaveData()->isUnlocked);
+    EXPECT_GE(player.level, next.unlockLevel);
+    EXPECT_TRUE(player.TryBuy(engine::Money(next.unlockPrice), true));
+    const ProductData& firstOfIt = next.productsOwnedBrand->productsOwnedBrandList.front()->productData;
+    EXPECT_GE(player.money, engine::Money(firstOfIt.GetPackPrice(false))) << "and has something to sell";
+}
+
+}  // namespace
+}  // namespace core
