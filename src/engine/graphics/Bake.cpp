@@ -486,7 +486,7 @@ std::shared_ptr<const BakedMesh> Bake::Light(int number, Detail detail) const {
 }
 
 LightSample Bake::At(Vec3 point) const {
-    if (!work->recipe) return {};
+    if (!work->recipe) return {Vec3(0.8f), Vec3(0.6f)};  // even light until then
     const LightRecipe& recipe = *work->recipe;
     const auto roomOf = [&](Vec3 p) {
         const auto found =
