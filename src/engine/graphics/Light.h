@@ -71,7 +71,7 @@ public:
     /// Strength of its lamps, 0..1. A light switch tweens it.
     void SetLamps(float strength) { lamps = Clamp01(strength); }
     float Lamps() const { return lamps; }
-    const LightSetting* Setting() const { return light; }
+    LightSetting* Setting() const { return light; }
 
     static const std::vector<Room*>& All();
     static unsigned Changes() { return changes; }  // rises whenever a room comes or goes

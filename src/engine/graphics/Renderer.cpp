@@ -30,6 +30,19 @@ std::vector<LiveModel*>& LiveModels() {
     return active;
 }
 
+/// Solid things come first, then clear ones, then light that is added.
+int Rank(const Surface& surface) { return surface.traits & Added ? 2 : surface.traits & Clear ? 1 : 0; }
+
+void PrepareForSolids() {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glDepthMask(GL_TRUE);
+    glFrontFace(GL_CCW);  // clockwise in the world, but every picture is drawn with y turned over
+    glEnable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+}
+
 /// Things that lie over each other are drawn from far to near.
 void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const View& view) {
     struct Triangle {
@@ -56,10 +69,12 @@ public:
     Picture TakePicture(const Camera& camera, Int2 size);
 
 private:
-    void DrawView(const Camera& camera, const View& view, const RenderTarget& into, ClearMode clear);
+    void DrawView(const Camera& camera, const View& view, const RenderTarget& into);
+    Lighting Light(const Camera& camera, const View& view);
+    void Gather(const View& view, const Lighting& lighting);
     void DrawShadows(Vec3 around);
     void DrawOutlines(const View& view, const RenderTarget& into);
-    void DrawGlow(const View& view, const Room* inside, const Lighting& lighting, BatchSink& sink);
+    void DrawGlow(const View& view, const Lighting& lighting, BatchSink& sink);
     void Finish(Int2 window, const View* view);
     void DrawScreen() const;  // a triangle over the whole target
     const Shader& FinishShader(const std::string& defines);
@@ -77,8 +92,8 @@ private:
     int samples = 1;
     Mat4 toShadow{1};
     Vec3 shadowMiddle{1e9f};
-    float insideShare = -1;  // how much of the indoor light holds; below 0: not known yet
-    const LightSetting* roomSetting = nullptr;
+    float insideShare = -1;         // how much of the indoor light holds; below 0: not known yet
+    Ref<LightSetting> roomSetting;  // of the room where the camera is or was last
 };
 
 namespace {
@@ -130,12 +145,7 @@ void Renderer::ForgetCard() {
 }
 
 void Renderer::Card::DrawFrame(Int2 window) {
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LESS);
-    glFrontFace(GL_CCW);  // clockwise in the world, but every picture is drawn with y turned over
-    glEnable(GL_CULL_FACE);
-    glDisable(GL_SCISSOR_TEST);
-
+    PrepareForSolids();
     report = {0, 0, Scenery::Get().BakeProgress()};
     const GraphicsSettings& settings = GraphicsSettings::Current();
     std::optional<View> first;
@@ -151,7 +161,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
         }
         for (const Camera* camera : Camera::InOrder()) {
             if (camera->target) {
-                DrawView(*camera, camera->GetView(), *camera->target->Target(), camera->clear);
+                DrawView(*camera, camera->GetView(), *camera->target->Target());
                 continue;
             }
             const View view = camera->GetView(window);
@@ -160,7 +170,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
                     DrawShadows(view.eye);
                 first = view;
             }
-            DrawView(*camera, view, *world, camera->clear);
+            DrawView(*camera, view, *world);
         }
         if (!first) world->Clear({0, 0, 0, 1});
         world->Resolve();
@@ -181,13 +191,10 @@ void Renderer::Card::DrawFrame(Int2 window) {
 }
 
 Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LESS);
-    glFrontFace(GL_CCW);
-    glEnable(GL_CULL_FACE);
+    PrepareForSolids();
     Scenery::Get().RunFrame();
     const RenderTarget target(size.x, size.y, RenderTarget::Depth, 4);
-    DrawView(camera, camera.GetView(size), target, camera.clear);
+    DrawView(camera, camera.GetView(size), target);
     target.Resolve();
     Picture picture = target.Read();
     // Edges were mixed with the transparent background; here colours stand beside their opacity.
@@ -200,23 +207,15 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
     return picture;
 }
 
-void Renderer::Card::DrawView(const Camera& camera, const View& view, const RenderTarget& into, ClearMode clear) {
-    into.Use();
-    glDepthMask(GL_TRUE);
-    glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
-    if (clear != ClearMode::Nothing)
-        glClear(GL_DEPTH_BUFFER_BIT | (clear == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0));
-
-    const Room* inside = Room::At(view.eye);
-    if (inside) roomSetting = inside->Setting();
-    const float goal = inside ? 1 : 0;
+/// Everything that the shaders need to know. When the player's view goes through a door, the light follows slowly.
+Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
+    Lighting lighting;
+    lighting.inside = Room::At(view.eye);
+    if (lighting.inside) roomSetting = lighting.inside->Setting();
+    const float goal = lighting.inside ? 1 : 0;
     if (insideShare < 0) insideShare = goal;
     if (&camera == Camera::Main()) insideShare = MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
-
-    const Daylight* daylight = Daylight::Current();
-    Lighting lighting;
     lighting.now = Daylight::Now(insideShare, roomSetting);
-    lighting.inside = inside;
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = toShadow;
     lighting.eye = view.eye;
@@ -225,6 +224,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         lighting.shadowMap = &shadows->GetTexture();
         lighting.shadowMap->Use(1);
     }
+
     std::vector<const MovingLight*> lights(MovingLight::All().begin(), MovingLight::All().end());
     std::sort(lights.begin(), lights.end(), [&](const MovingLight* a, const MovingLight* b) {
         return glm::distance(a->GetTransform().Position(), view.eye) <
@@ -237,24 +237,30 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
                                           light ? std::max(light->Range(), 0.01f) : 1);
         lighting.lightColors.push_back(Vec4(c.r * c.r, c.g * c.g, c.b * c.b, 0) * (light ? light->Strength() : 0));
     }
+    return lighting;
+}
 
+/// Fills `calls`: solid things by kind, and from near to far within each; then clear ones from far to near; then light
+/// that is added.
+void Renderer::Card::Gather(const View& view, const Lighting& lighting) {
     calls.clear();
     liveBatch.Clear();
-    Scenery::Get().Collect(view, inside, calls, liveBatch);
+    Scenery::Get().Collect(view, lighting.inside, calls, liveBatch);
     BatchSink sink(liveBatch);
     for (LiveModel* model : std::vector<LiveModel*>(LiveModels())) {
         const Bounds bounds = model->DrawnBounds();
         if (!view.layers.Has(model->Object().Layer()) || (!bounds.Empty() && !view.Sees(bounds))) continue;
         sink.room = Room::At(bounds.Empty() ? model->GetTransform().Position() : bounds.Center());
+        if (!bounds.Empty() && !Scenery::SeenThrough(view, lighting.inside, sink.room, bounds)) continue;
         try {
             model->Draw(view, sink);
         } catch (const std::exception& e) {
             LogError("Drawing ", model->Object().Path(), ": ", e.what());
         }
     }
-    DrawGlow(view, inside, lighting, sink);
+    DrawGlow(view, lighting, sink);
     for (Batch::Run& run : liveBatch.runs)
-        if (run.surface.traits & Clear && !(run.surface.traits & Added)) SortByDistance(run, liveBatch.corners, view);
+        if (Rank(run.surface) == 1) SortByDistance(run, liveBatch.corners, view);
     liveBatch.Upload(live, Buffer::EachFrame);
     for (const Batch::Run& run : liveBatch.runs) {
         DrawCall call{run.surface, &live, run.first, run.count, 0};
@@ -262,35 +268,42 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         if (run.count > 0) calls.push_back(std::move(call));
     }
 
-    // Solid things by kind, and from near to far within each; then clear ones from far to near, and added light.
-    const auto rank = [](const DrawCall& call) {
-        const unsigned t = call.surface.traits;
-        return t & Added ? 2 : t & Clear ? 1 : 0;
-    };
-    std::stable_sort(calls.begin(), calls.end(), [&](const DrawCall& a, const DrawCall& b) {
-        const int ra = rank(a), rb = rank(b);
-        if (ra != rb) return ra < rb;
-        if (ra == 1) return a.distance > b.distance;
+    std::stable_sort(calls.begin(), calls.end(), [](const DrawCall& a, const DrawCall& b) {
+        const int first = Rank(a.surface), second = Rank(b.surface);
+        if (first != second) return first < second;
+        if (first == 1) return a.distance > b.distance;
         const auto key = [](const DrawCall& c) {
             return std::tuple(c.surface.traits, c.surface.image.get(), c.surface.room, c.distance);
         };
         return key(a) < key(b);
     });
-
     report.calls += static_cast<int>(calls.size());
     for (const DrawCall& call : calls) report.triangles += static_cast<int>(call.count / 3);
+}
+
+void Renderer::Card::DrawView(const Camera& camera, const View& view, const RenderTarget& into) {
+    into.Use();
+    glDepthMask(GL_TRUE);
+    glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+    if (camera.clear != ClearMode::Nothing)
+        glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0));
+
+    const Lighting lighting = Light(camera, view);
+    Gather(view, lighting);
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
-    const auto firstClear = std::find_if(calls.begin(), calls.end(), [&](const DrawCall& c) { return rank(c) > 0; });
-    for (auto call = calls.begin(); call != firstClear; ++call) {
+    auto call = calls.begin();
+    for (; call != calls.end() && Rank(call->surface) == 0; ++call) {
         surfaces.Use(call->surface);
         call->buffer->Draw(call->first, call->count);
     }
-    if (clear == ClearMode::Sky)
+    if (camera.clear == ClearMode::Sky) {
+        const Daylight* daylight = Daylight::Current();
         sky.Draw(lighting, daylight ? daylight->Evening() : 0, daylight ? daylight->SkyTint() : Color());
+    }
     surfaces.Begin(lighting);
     glDisable(GL_CULL_FACE);
-    for (auto call = firstClear; call != calls.end(); ++call) {
+    for (; call != calls.end(); ++call) {
         surfaces.Use(call->surface);
         if (!(call->surface.traits & (Flat | Pane))) {  // of a ghost only the outside shows
             glDepthMask(GL_TRUE);
@@ -303,19 +316,14 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         call->buffer->Draw(call->first, call->count);
         glDepthFunc(GL_LESS);
     }
-    glDepthMask(GL_TRUE);
-    glDisable(GL_BLEND);
+    PrepareForSolids();
     cameraDrawn.Raise(camera, view);
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LESS);
-    glDepthMask(GL_TRUE);
-    glDisable(GL_BLEND);
-    glEnable(GL_CULL_FACE);
+    PrepareForSolids();
     DrawOutlines(view, into);
 }
 
 /// The soft light round lamps: squares that face the eye, a little nearer than the lamp.
-void Renderer::Card::DrawGlow(const View& view, const Room* inside, const Lighting& lighting, BatchSink& sink) {
+void Renderer::Card::DrawGlow(const View& view, const Lighting& lighting, BatchSink& sink) {
     for (const LampLight* lamp : LampLight::All()) {
         if (lamp->glowSize <= 0 || !view.layers.Has(lamp->Object().Layer())) continue;
         const Vec3 bulb = lamp->GetTransform().PointToWorld(lamp->bulb);
@@ -323,7 +331,7 @@ void Renderer::Card::DrawGlow(const View& view, const Room* inside, const Lighti
         const float strength =
             Lerp(lamp->glowByDay, lamp->glowAtNight, lighting.now.night) * (room ? room->Lamps() : 1);
         const Bounds around{bulb - Vec3(lamp->glowSize), bulb + Vec3(lamp->glowSize)};
-        if (strength <= 0 || !view.Sees(around) || !Scenery::SeenThrough(view, inside, room, around)) continue;
+        if (strength <= 0 || !view.Sees(around) || !Scenery::SeenThrough(view, lighting.inside, room, around)) continue;
         sink.room = room;
         sink.AddCard(LiveTriangles::Glowing, view, bulb + Normalized(view.eye - bulb) * 0.25f, Vec2(lamp->glowSize),
                      lamp->glowColor.WithAlpha(strength));
@@ -408,10 +416,7 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
     outline->Set("scale", scale);
     behind->GetTexture().Use(0);
     DrawScreen();
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_CULL_FACE);
-    glDepthMask(GL_TRUE);
-    glDepthFunc(GL_LESS);
+    PrepareForSolids();
 }
 
 void Renderer::Card::DrawScreen() const { nothing.Draw(0, 3); }

@@ -426,6 +426,7 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
     for (const int place : moving) {
         const Entry& entry = entries[static_cast<std::size_t>(place)];
         if (!view.layers.Has(entry.layer) || !view.Sees(entry.bounds)) continue;
+        if (!SeenThrough(view, inside, entry.room, entry.bounds)) continue;
         const float distance = Distance(entry.bounds, view.eye);
         const bool far = distance > farOutdoors;
         if (far && entry.model->onlyNear) continue;

@@ -100,7 +100,7 @@ Sky::Sky()
     : one(vertex, fragment),
       both(vertex, fragment, "BOTH"),
       day(Paint(false), Texture::NoMips | Texture::Repeat),
-      night(Paint(true), Texture::NoMips | Texture::Repeat),
+      comingNight(std::async(std::launch::async, Paint, true)),
       dome({{3}, {2}}) {
     struct Corner {
         Vec3 direction;
@@ -127,8 +127,9 @@ Sky::Sky()
     count = indices.size();
 }
 
-void Sky::Draw(const Lighting& lighting, float evening, Color tint) const {
+void Sky::Draw(const Lighting& lighting, float evening, Color tint) {
     const bool blends = evening > 0.001f && evening < 0.999f;
+    if (evening > 0.001f && !night) night.emplace(comingNight.get(), Texture::NoMips | Texture::Repeat);
     const Shader& shader = blends ? both : one;
     shader.Use();
     shader.Set("toCard", lighting.toCard);
@@ -137,8 +138,8 @@ void Sky::Draw(const Lighting& lighting, float evening, Color tint) const {
     shader.Set("day", 0);
     shader.Set("night", 2);
     shader.Set("evening", evening);
-    (blends || evening < 0.5f ? day : night).Use(0);
-    if (blends) night.Use(2);
+    (blends || evening < 0.5f ? day : *night).Use(0);
+    if (blends) night->Use(2);
     glDisable(GL_BLEND);
     glDisable(GL_CULL_FACE);
     glDepthFunc(GL_LEQUAL);

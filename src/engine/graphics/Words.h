@@ -11,8 +11,9 @@
 
 namespace engine {
 
-/// The keys of one entry in a shape or print file. Numbers may be formulas; words may be names of values, or hold some in
-/// braces; and of a list of words each copy of a repeated entry takes the next one. Faults are noted with the reader.
+/// The keys of one entry in a shape or print file. Numbers may be formulas; words may be names of values, or hold some
+/// in braces; and of a list of words each copy of a repeated entry takes the next one. Faults are noted with the
+/// reader.
 class Words {
 public:
     Words(DataReader& reader, const Values& values, const Json& json) : reader(reader), values(values), json(json) {}

@@ -123,12 +123,11 @@ void Texture::Create(const void* pixels) {
     glTexImage2D(GL_TEXTURE_2D, 0, one ? GL_R8 : GL_RGBA8, width, height, 0, one ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
                  pixels);
     const int edge = options & Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    const int close = options & Sharp ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, close);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     if (options & NoMips) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, close);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
     } else {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
@@ -225,20 +224,6 @@ void Buffer::Draw(std::size_t first, std::size_t count) const {
     else glDrawArrays(GL_TRIANGLES, static_cast<int>(first), static_cast<int>(count));
 }
 
-void Buffer::Draw(std::span<const int> firsts, std::span<const int> counts) const {
-    if (firsts.empty()) return;
-    glBindVertexArray(array);
-    if (!hasIndices) {
-        glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), static_cast<int>(firsts.size()));
-        return;
-    }
-    std::vector<const void*> offsets(firsts.size());
-    std::transform(firsts.begin(), firsts.end(), offsets.begin(), [](int first) {
-        return reinterpret_cast<const void*>(static_cast<std::uintptr_t>(first) * sizeof(std::uint32_t));
-    });
-    glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, offsets.data(), static_cast<int>(offsets.size()));
-}
-
 namespace {
 
 /// An empty texture to draw into.
@@ -286,14 +271,14 @@ RenderTarget::RenderTarget(int width, int height, unsigned options, int wantedSa
     }
     frame = MakeFrame();
     if (options & ShadowMap) {
-        texture.id = MakeLayer(width, height, true, options & Sharp);
+        texture.id = MakeLayer(width, height, true, false);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture.id, 0);
         glDrawBuffer(GL_NONE);
         glReadBuffer(GL_NONE);
         return;
     }
-    texture.id = MakeLayer(width, height, false, options & Sharp);
+    texture.id = MakeLayer(width, height, false, false);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.id, 0);
     if (options & ReadableDepth) {
         depthTexture.id = MakeLayer(width, height, true, true);

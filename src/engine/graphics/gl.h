@@ -65,10 +65,9 @@ class Texture {
 public:
     enum Options : unsigned {
         None = 0,
-        Sharp = 1,    // no smoothing between pixels
-        Repeat = 2,   // goes on beyond its edges; otherwise the edge does
-        NoMips = 4,   // no smaller versions: for what is never seen small
-        Coverage = 8  // one channel, read as r; from a picture's opacity. For letters
+        Repeat = 1,   // goes on beyond its edges; otherwise the edge does
+        NoMips = 2,   // no smaller versions: for what is never seen small
+        Coverage = 4  // one channel, read as r; from a picture's opacity. For letters
     };
 
     explicit Texture(const Picture& picture, unsigned options = None);
@@ -131,8 +130,6 @@ public:
     void UpdateIndices(std::size_t first, std::span<const std::uint32_t> some);
     /// Triangles, by indices where there are some: `first` and `count` are then in indices, else in corners.
     void Draw(std::size_t first, std::size_t count) const;
-    /// The same for several stretches in one call.
-    void Draw(std::span<const int> firsts, std::span<const int> counts) const;
 
 private:
     void Fill(bool asIndices, const void* data, std::size_t bytes, Use use);
@@ -147,8 +144,7 @@ public:
         None = 0,
         Depth = 1,          // things hide each other
         ShadowMap = 2,      // depth alone, as a texture that answers comparisons
-        Sharp = 4,          // read without smoothing
-        ReadableDepth = 8,  // Depth, which shaders can read afterwards
+        ReadableDepth = 4,  // Depth, which shaders can read afterwards
     };
 
     /// With `samples` above 1 edges are smoothed; call Resolve before reading or using the texture.
