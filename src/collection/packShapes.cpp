@@ -140,7 +140,7 @@ Mesh BuildBox(const BoxLook& look, Detail detail) {
     MeshBuilder builder(detail);
     builder.surface.color = look.edges;
     builder.surface.finish = look.finish;
-    Surface front, side, top;
+    BuiltSurface front, side, top;
     for (const auto& [surface, print] :
          {std::pair(&front, look.front), std::pair(&side, look.side), std::pair(&top, look.top)}) {
         surface->slot = look.slot;
@@ -169,7 +169,7 @@ Mesh BuildOpenCarton(Detail detail) {
     const auto add = [&](Vec3 box, const Rect* print, const Mat4& placed) {
         MeshBuilder builder(detail);
         builder.surface.color = kraft;
-        Surface outside, inside;
+        BuiltSurface outside, inside;
         outside.slot = "packs:carton";
         if (print) outside.print = *print;
         else builder.surface.color = paleKraft;  // a flap

@@ -101,7 +101,7 @@ void MeshBuilder::UseSlot(const std::string& name) {
     indices.emplace_back();
 }
 
-std::uint32_t MeshBuilder::Corner(Vec3 position, Vec3 normal, Vec2 uv, const Surface& look) {
+std::uint32_t MeshBuilder::Corner(Vec3 position, Vec3 normal, Vec2 uv, const BuiltSurface& look) {
     Vertex v;
     v.position = position;
     v.normal = normal;
@@ -125,7 +125,7 @@ void MeshBuilder::Quad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
     Triangle(a, c, d);
 }
 
-Vec2 MeshBuilder::Uv(const Surface& look, Vec2 metres, Vec2 share) {
+Vec2 MeshBuilder::Uv(const BuiltSurface& look, Vec2 metres, Vec2 share) {
     if (look.every.x > 0) return metres / look.every;
     return Vec2(look.print.x, look.print.y) + share * Vec2(look.print.width, look.print.height);
 }
@@ -191,7 +191,7 @@ void MeshBuilder::Box(Vec3 size, const BoxOptions& options) {
                 const Vec3 slanted = Normalized(glm::cross(across, upwards));
                 if (slanted != Vec3(0)) normal = slanted * (glm::dot(slanted, normal) < 0 ? -1.0f : 1.0f);
             }
-            const auto build = [&](const Surface& look) {
+            const auto build = [&](const BuiltSurface& look) {
                 UseSlot(look.slot);
                 grid.first = static_cast<std::uint32_t>(mesh.vertices.size());
                 for (int k = 0; k <= steps[grid.v]; ++k)
@@ -210,7 +210,7 @@ void MeshBuilder::Box(Vec3 size, const BoxOptions& options) {
                     for (int i = 0; i < steps[grid.u]; ++i)
                         Quad(grid.At(i, k), grid.At(i + 1, k), grid.At(i + 1, k + 1), grid.At(i, k + 1));
             };
-            const Surface* own = options.surfaces[face];
+            const BuiltSurface* own = options.surfaces[face];
             build(own ? *own : surface);
             fill();
             // The rounded edges beside a printed face look like the rest of the box.
@@ -245,8 +245,8 @@ void MeshBuilder::Box(Vec3 size, const BoxOptions& options) {
             }
 }
 
-void MeshBuilder::Wall(Vec3 size, const std::vector<Opening>& openings, float grid, const Surface* back,
-                       const Surface* reveal) {
+void MeshBuilder::Wall(Vec3 size, const std::vector<Opening>& openings, float grid, const BuiltSurface* back,
+                       const BuiltSurface* reveal) {
     std::vector<float> xs, ys;
     for (const Opening& o : openings) {
         xs.insert(xs.end(), {o.x - o.width / 2, o.x + o.width / 2});
@@ -262,7 +262,7 @@ void MeshBuilder::Wall(Vec3 size, const std::vector<Opening>& openings, float gr
     const auto middle = [](const std::vector<float>& cuts, std::size_t i) { return (cuts[i] + cuts[i + 1]) / 2; };
 
     for (const float side : {1.0f, -1.0f}) {
-        const Surface& look = side < 0 && back ? *back : surface;
+        const BuiltSurface& look = side < 0 && back ? *back : surface;
         UseSlot(look.slot);
         std::map<std::pair<std::size_t, std::size_t>, std::uint32_t> known;
         const auto corner = [&](std::size_t i, std::size_t k) {
@@ -281,7 +281,7 @@ void MeshBuilder::Wall(Vec3 size, const std::vector<Opening>& openings, float gr
     }
 
     // Through the wall: the ends, the top, and the sides of each opening.
-    const Surface& look = reveal ? *reveal : surface;
+    const BuiltSurface& look = reveal ? *reveal : surface;
     UseSlot(look.slot);
     const auto through = [&](Vec2 from, Vec2 to, Vec3 normal) {
         const float deep = size.z / 2, length = glm::length(to - from);

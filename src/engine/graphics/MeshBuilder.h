@@ -12,7 +12,7 @@
 namespace engine {
 
 /// How the body that is being built looks.
-struct Surface {
+struct BuiltSurface {
     Color color;
     Finish finish;
     std::string slot;        // of the mesh part; empty: no texture
@@ -32,7 +32,7 @@ class MeshBuilder {
 public:
     explicit MeshBuilder(Detail detail) : detail(detail) {}
 
-    Surface surface;  // of what is built next
+    BuiltSurface surface;  // of what is built next
 
     /// +x, -x, +y, -y, +z, -z. The front is +z.
     enum Face { Right, Left, Top, Bottom, Front, Back };
@@ -40,9 +40,9 @@ public:
         float round = 0;             // radius of the edges
         float grid = 0;              // corners at least this often, to hold the light; 0: only at the ends
         std::array<bool, 6> open{};  // faces that are left out
-        std::array<const Surface*, 6> surfaces{};  // of single faces, where they differ
-        Vec2 top{-1, -1};                          // width and depth of the upper end, where it differs: roofs, wedges
-        bool onGround = false;                     // no rounding below, where it would show as a dark slit
+        std::array<const BuiltSurface*, 6> surfaces{};  // of single faces, where they differ
+        Vec2 top{-1, -1};       // width and depth of the upper end, where it differs: roofs, wedges
+        bool onGround = false;  // no rounding below, where it would show as a dark slit
     };
     void Box(Vec3 size, const BoxOptions& options);
 
@@ -50,7 +50,8 @@ public:
     struct Opening {
         float x, y, width, height;
     };
-    void Wall(Vec3 size, const std::vector<Opening>& openings, float grid, const Surface* back, const Surface* reveal);
+    void Wall(Vec3 size, const std::vector<Opening>& openings, float grid, const BuiltSurface* back,
+              const BuiltSurface* reveal);
     /// The solid boxes of such a wall.
     static std::vector<Bounds> WallPieces(Vec3 size, const std::vector<Opening>& openings);
 
@@ -73,12 +74,12 @@ public:
     Mesh Take();
 
 private:
-    std::uint32_t Corner(Vec3 position, Vec3 normal, Vec2 uv, const Surface& look);
+    std::uint32_t Corner(Vec3 position, Vec3 normal, Vec2 uv, const BuiltSurface& look);
     /// Turns the triangle's front to where its corners' normals point; one without area is left out.
     void Triangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
     void Quad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d);
     /// The texture's place for a point of a flat face, `share` being 0..1 across it from the upper left.
-    static Vec2 Uv(const Surface& look, Vec2 metres, Vec2 share);
+    static Vec2 Uv(const BuiltSurface& look, Vec2 metres, Vec2 share);
     int Sides(int wanted, float radius) const;
 
     Detail detail;

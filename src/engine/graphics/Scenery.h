@@ -11,7 +11,7 @@ namespace engine {
 
 /// One call to the card.
 struct DrawCall {
-    Surface surface;
+    DrawnSurface surface;
     const Buffer* buffer;
     std::uint32_t first, count;
     float distance;  // from the eye

@@ -131,7 +131,7 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
         const std::string name = fields.Word(key, value);
         if (!name.empty() && !Palette::Find(name, out)) fields.Problem(key, Text("there is no colour '", name, "'"));
     };
-    Surface& surface = style.surface;
+    BuiltSurface& surface = style.surface;
     if (const Json* value = fields.Find("color")) color("color", *value, surface.color);
     surface.color.a = fields.Number("opacity", surface.color.a);
     if (fields.Has("finish")) {
@@ -161,7 +161,7 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
 }
 
 /// The look of one face: a colour's name, or the words of a style in { }.
-bool ShapeReader::ReadSurface(const Json& value, Surface& surface) {
+bool ShapeReader::ReadSurface(const Json& value, BuiltSurface& surface) {
     Style style{surface};
     const Json words = value.is_object() ? value : Json{{"color", value}};
     Words fields(reader, values, words);
@@ -193,7 +193,7 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
             if (n.size() == 2) options.top = {n[0], n[1]};
             else fields.Problem("top", "expected width and depth of the upper end");
         }
-        std::array<Surface, 6> surfaces;
+        std::array<BuiltSurface, 6> surfaces;
         surfaces.fill(style.surface);
         if (const Json* faces = fields.Find("faces"); faces && faces->is_object()) {
             constexpr const char* names[6] = {"right", "left", "top", "bottom", "front", "back"};
@@ -228,7 +228,7 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
                 if (n.size() == 4) openings.push_back({n[0], n[1], n[2], n[3]});
                 else fields.Problem("openings", "an opening is [middle, sill, width, height]");
             }
-        Surface back = style.surface, reveal = style.surface;
+        BuiltSurface back = style.surface, reveal = style.surface;
         const Json* backLook = fields.Find("back");
         const Json* revealLook = fields.Find("reveal");
         if (backLook) ReadSurface(*backLook, back);
@@ -357,7 +357,7 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
 }
 
 void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
-    const Surface& look = style.surface;
+    const BuiltSurface& look = style.surface;
     solid.color = look.color;
     solid = Placed(solid, place);
     const float largest = std::max({solid.size.x, solid.size.y, solid.size.z});

@@ -25,7 +25,7 @@ public:
 private:
     /// What parts take over from the group around them.
     struct Style {
-        Surface surface;
+        BuiltSurface surface;
         float round = 0;
         float grid = 0;
         bool trim = false;
@@ -34,7 +34,7 @@ private:
     void ReadPart(const Json& part, const Mat4& place, const Style& style, int depth);
     void ReadOnce(const Json& part, const Mat4& place, Style style, int depth);
     void ReadStyle(Words& fields, Style& style);
-    bool ReadSurface(const Json& value, Surface& surface);
+    bool ReadSurface(const Json& value, BuiltSurface& surface);
     void ReadInner(Words& fields, const Mat4& place, const Style& style, int depth);
     void ReadHills(Words& fields, MeshBuilder& part, const Mat4& place);
     void AddSolid(Solid solid, const Mat4& place, const Style& style);

@@ -19,7 +19,7 @@ constexpr std::pair<unsigned, std::string_view> names[] = {
 
 }  // namespace
 
-std::size_t Batch::FindRun(const Surface& surface, int layer, bool far) {
+std::size_t Batch::FindRun(const DrawnSurface& surface, int layer, bool far) {
     const auto found =
         std::find_if(runs.begin(), runs.end(), [&](const Run& run) { return run.Fits(surface, layer, far); });
     if (found != runs.end()) return static_cast<std::size_t>(found - runs.begin());
@@ -71,7 +71,7 @@ void SurfaceShaders::Begin(const Lighting& newLighting) {
     any = false;
 }
 
-void SurfaceShaders::Use(const Surface& surface) {
+void SurfaceShaders::Use(const DrawnSurface& surface) {
     if (any && used == surface) return;
     unsigned wanted = surface.traits & ~unsigned(Added | Caster | Small);
     if (!lighting.shadowMap) wanted &= ~unsigned(Sun);

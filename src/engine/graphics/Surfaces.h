@@ -29,31 +29,31 @@ enum Trait : unsigned {
 };
 
 /// Triangles that can be drawn in one call: the same parts of the shader, the same picture, the same room.
-struct Surface {
+struct DrawnSurface {
     unsigned traits = 0;
     std::shared_ptr<Image> image;
     const Room* room = nullptr;  // none: outdoors
 
-    bool operator==(const Surface&) const = default;
+    bool operator==(const DrawnSurface&) const = default;
 };
 
 /// A heap of triangles, each kind by itself, on its way to the card.
 class Batch {
 public:
     struct Run {
-        Surface surface;
+        DrawnSurface surface;
         int layer = 0;
         bool far = false;  // of the simpler version
         std::vector<std::uint32_t> indices;
         std::uint32_t first = 0, count = 0;  // once uploaded
-        bool Fits(const Surface& s, int l, bool f) const { return layer == l && far == f && surface == s; }
+        bool Fits(const DrawnSurface& s, int l, bool f) const { return layer == l && far == f && surface == s; }
     };
 
     std::vector<Corner> corners;
     std::vector<Run> runs;
 
     /// The number of the run for this kind.
-    std::size_t FindRun(const Surface& surface, int layer, bool far = false);
+    std::size_t FindRun(const DrawnSurface& surface, int layer, bool far = false);
     /// Forgets the triangles, and runs that had none.
     void Clear();
     void Upload(Buffer& buffer, Buffer::Use use);
@@ -90,7 +90,7 @@ class SurfaceShaders {
 public:
     void Begin(const Lighting& lighting);
     /// Ready to draw: shader, picture, blending.
-    void Use(const Surface& surface);
+    void Use(const DrawnSurface& surface);
 
 private:
     struct Made {
@@ -100,7 +100,7 @@ private:
     std::map<unsigned, Made> made;
     Lighting lighting;
     unsigned view = 0;
-    Surface used;
+    DrawnSurface used;
     bool any = false;
 };
 
