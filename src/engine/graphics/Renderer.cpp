@@ -31,7 +31,7 @@ std::vector<LiveModel*>& LiveModels() {
 }
 
 /// Solid things come first, then clear ones, then light that is added.
-int Rank(const Surface& surface) { return surface.traits & Added ? 2 : surface.traits & Clear ? 1 : 0; }
+int Rank(const DrawnSurface& surface) { return surface.traits & Added ? 2 : surface.traits & Clear ? 1 : 0; }
 
 void PrepareForSolids() {
     glEnable(GL_DEPTH_TEST);
