@@ -1,0 +1,50 @@
+#include "ui/FadeScreenUI.h"
+
+#include "core/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Mixer.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Group.h"
+
+namespace ui {
+
+using namespace engine;
+
+REGISTER_COMPONENT(FadeScreenUI)
+
+void FadeScreenUI::WhenCreated() {
+    if (instance) return;  // one is enough
+    instance = this;
+    core::LevelManager::onGameLoadStart.Add(this, [this] { Fade(true, 0, 15, ShowLoading); });
+    core::LevelManager::onGameLoaded.Add(this, [this] { Fade(false, 2, 1, HideLoading); });
+}
+
+void FadeScreenUI::WhenDestroyed() {
+    core::LevelManager::onGameLoadStart.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+}
+
+void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place) {
+    StopAllRoutines();
+    StartRoutine(Move(enable, fadeDelay, speedMod));
+    if (m_Loading && enable && place == ShowLoading) m_Loading->SetActive(true);
+    if (m_Loading && !enable && place == HideLoading) m_Loading->SetActive(false);
+    Mixer::Blend(enable ? "covered" : "normal", 1 / speedMod);
+}
+
+Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod) {
+    Group& cover = *m_Cover->GetComponent<Group>();
+    const float goal = enable ? 1.0f : 0.0f;
+    m_Cover->SetActive(true);
+    cover.blocksPointer = enable;
+    if (fadeDelay > 0.01f) co_await Seconds(fadeDelay);
+    while (std::abs(cover.Alpha() - goal) > 0.01f) {
+        cover.SetAlpha(MoveTowards(cover.Alpha(), goal, m_FadeSpeed * speedMod * Time::realDelta));
+        co_await NextFrame();
+    }
+    cover.SetAlpha(goal);
+    m_Cover->SetActive(enable);  // what can't be seen isn't drawn
+    fadeActive = enable;
+}
+
+}  // namespace ui

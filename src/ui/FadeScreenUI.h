@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/time/Routine.h"
+
+namespace ui {
+
+/// The black cover over everything. It closes by itself when a game begins to load and lifts when it has loaded. The
+/// cover moves in real time, its delay passes in game time.
+class FadeScreenUI : public engine::Component {
+public:
+    enum Place { Same, ShowLoading = 1, HideLoading = 2 };
+
+    static FadeScreenUI* Instance() { return instance; }
+    static inline bool fadeActive = false;  // the screen is fully covered
+
+    /// Covers or uncovers, faster by `speedMod`.
+    void Fade(bool enable, float fadeDelay, float speedMod, int place = Same);
+
+protected:
+    void WhenCreated() override;
+    void WhenDestroyed() override;
+
+private:
+    engine::Routine Move(bool enable, float fadeDelay, float speedMod);
+
+    static inline engine::Ref<FadeScreenUI> instance;
+    float m_FadeSpeed = 2;  // of the cover's opacity, per second
+    engine::Ref<engine::SceneObject> m_Cover, m_Loading;
+
+    BOOST_DESCRIBE_CLASS(FadeScreenUI, (engine::Component), (Fade), (), (m_FadeSpeed, m_Cover, m_Loading))
+};
+
+}  // namespace ui
