@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "player/CharacterControllerMotor.h"
 #include "ui/FerrowCursorControl.h"
+#include "ui/PlayerUIBehaviour.h"
 
 namespace world {
 
@@ -21,6 +22,10 @@ void GameMode::OnGameLoaded() {
         Instantiate(*m_PlayerPrefab);
         if (player::Player* player = player::Player::LocalPlayer()) PlacePlayer(*player);
     }
+    auto* screens = World::Get().FindFirst<ui::PlayerUIBehavioursManager>(true);
+    if (!screens && m_PlayerUIPrefab)
+        screens = Instantiate(*m_PlayerUIPrefab).GetComponent<ui::PlayerUIBehavioursManager>();
+    if (screens) screens->AttachToPlayer(player::Player::LocalPlayer());
     Destroy(m_SceneCamera.Get());
     ui::FerrowCursorControl::SetCursorActive(false);
 }

@@ -21,9 +21,9 @@ private:
     void PlacePlayer(player::Player& player);
 
     engine::Ref<engine::SceneObject> m_SceneCamera;
-    engine::Ref<engine::Template> m_PlayerPrefab;
+    engine::Ref<engine::Template> m_PlayerPrefab, m_PlayerUIPrefab;
 
-    BOOST_DESCRIBE_CLASS(GameMode, (engine::Component), (), (), (m_SceneCamera, m_PlayerPrefab))
+    BOOST_DESCRIBE_CLASS(GameMode, (engine::Component), (), (), (m_SceneCamera, m_PlayerPrefab, m_PlayerUIPrefab))
 };
 
 }  // namespace world

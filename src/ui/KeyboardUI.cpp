@@ -1,0 +1,68 @@
+#include "ui/KeyboardUI.h"
+
+#include "engine/data/describe.h"
+#include "engine/input/InputAction.h"
+#include "engine/text/Texts.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiImage.h"
+#include "player/InteractionHandler.h"
+
+namespace ui {
+
+using namespace engine;
+using player::Interactable;
+
+REGISTER_COMPONENT(KeyboardUI_Template)
+REGISTER_COMPONENT(KeyboardUI)
+
+void KeyboardUI_Template::Show(const std::string& action, Key key) {
+    Object().SetActive(true);
+    keyInfoText->GetComponent<Label>()->SetText(action);
+    // Mouse buttons and the wheel, for which scroll lock stands, are pictures.
+    const char* picture = key == Key::Mouse0       ? "icon:mouseL"
+                          : key == Key::Mouse1     ? "icon:mouseR"
+                          : key == Key::ScrollLock ? "icon:wheel"
+                                                   : nullptr;
+    mousePicture->SetActive(picture);
+    keyCap->SetActive(!picture);
+    if (picture) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(picture);
+    else keyTypeText->GetComponent<Label>()->SetText(KeyLabel(key));
+}
+
+void KeyboardUI::OnAttachment() {
+    if (auto* hands = GetModule<player::InteractionHandler>()) {
+        hands->onHoverInfoChanged.Add(this, &KeyboardUI::Follow);
+        Follow(hands->Hovered());
+    }
+}
+
+void KeyboardUI::OnDetachment() {
+    if (auto* hands = GetModule<player::InteractionHandler>()) hands->onHoverInfoChanged.RemoveAll(this);
+    Follow(nullptr);
+}
+
+void KeyboardUI::Follow(Interactable* thing) {
+    if (hovered) hovered->onPromptChanged.RemoveAll(this);
+    hovered = thing;
+    if (thing) thing->onPromptChanged.Add(this, &KeyboardUI::Refresh);
+    Refresh();
+}
+
+void KeyboardUI::Refresh() {
+    for (std::size_t i = 0; i < interactButtons.size(); ++i) {
+        const int button = static_cast<int>(i);
+        if (!hovered || !hovered->buttons[i].has || hovered->InteractionText(button).empty()) {
+            interactButtons[i]->Hide();
+            continue;
+        }
+        interactButtons[i]->Show(hovered->InteractionText(button),
+                                 i == 0 && interactInput ? interactInput->MainKey() : hovered->buttons[i].key);
+    }
+    const bool lacksLevel = hovered && hovered->needLevelForInteract && !hovered->LevelPassed();
+    needLevelForInteract->SetActive(lacksLevel);
+    if (lacksLevel)
+        needLevelForInteract->GetComponentInChildren<Label>(true)->SetText(Texts::Get("LinnetGeneralTable", "Level") +
+                                                                           ": " + std::to_string(hovered->unlockLevel));
+}
+
+}  // namespace ui
