@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/data/Type.h"
+
+#include <boost/describe/class.hpp>
+
 #include <array>
 #include <compare>
 #include <cstdint>
@@ -20,5 +24,8 @@ struct Guid {
     std::string ToText() const;  // "0f8fad5b-d9cb-469f-a165-70867728950e"
     auto operator<=>(const Guid&) const = default;
 };
+BOOST_DESCRIBE_STRUCT(Guid, (), (bytes))
+/// Data gives it a name of one's choice.
+void ReadData(const engine::Json& value, Guid& out, engine::DataReader& reader);
 
 }  // namespace core

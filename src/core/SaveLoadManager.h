@@ -35,7 +35,7 @@ public:
     /// What a new game takes: the first free one of the slots 0, 1 and 2, and 0 when none is free.
     static int GetEmptySaveSlot();
 
-    /// Writes the game into the slot that it names, in the background. Null while another is being written.
+    /// Writes the game into the slot that it names, in the background.
     static std::shared_ptr<engine::Background::Task> SaveToFile(std::shared_ptr<const GameData> game);
     /// None when there is no such file, or, with a line in the log, when it can't be read.
     static std::optional<GameData> LoadFromSaveFile(int saveId);

@@ -3,6 +3,8 @@
 #include "core/GuidComponent.h"
 #include "core/ISaveableComponent.h"
 
+#include "engine/object/Transform.h"
+
 #include <vector>
 
 namespace core {
@@ -44,7 +46,7 @@ public:
     };
 
     bool mainScriptableObjectSave = false;  // restored before all others
-    bool m_SaveInWorldPosition = false;     // else its place within its parent
+    bool m_SaveInWorldPosition = false;     // position and rotation; else those within its parent
     bool m_SavePosition = true, m_SaveRotation = true, m_SaveScale = false;
     std::vector<engine::Ref<engine::Transform>> m_ChildrenToSave;  // whose places are saved too
 
@@ -54,15 +56,22 @@ public:
     virtual Data Save();
     /// What can't be read costs that component alone. False when the game can't be played without it.
     virtual bool Load(const Data& data);
+    /// Whether it has a part without which the game can't be played.
+    bool IsVital() const;
 
-    /// Objects register themselves; these are for pools and for what another object saves.
+    /// All that is saved, the oldest first. Objects register themselves; pools take out what rests in them. One that
+    /// isn't registered is saved with the saveable object above it.
+    static std::vector<engine::Ref<SaveableObject>> Registered();
     void RegisterSaveable();
     void UnRegisterSaveable();
+    bool IsRegistered() const { return registered; }
 
 protected:
     void WhenCreated() override;
 
 private:
+    bool registered = false;
+
     BOOST_DESCRIBE_CLASS(SaveableObject, (GuidComponent),
                          (mainScriptableObjectSave, m_SaveInWorldPosition, m_SavePosition, m_SaveRotation, m_SaveScale,
                           m_ChildrenToSave, RegisterSaveable, UnRegisterSaveable),

@@ -1,6 +1,7 @@
 #include "support/TestWorld.h"
 
 #include "engine/object/Layers.h"
+#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/time/Random.h"
 
@@ -18,6 +19,7 @@ TestWorld::TestWorld() : gameData(DataFolder()) {
 
 TestWorld::~TestWorld() {
     Loop::Reset();
+    Background::Finish();
     std::filesystem::remove_all(UserFolder());
     for (const LogLine& line : RecentLog())
         if (line.level == LogLevel::Error) ADD_FAILURE() << "unexpected error: " << line.text;
@@ -35,7 +37,8 @@ void TestWorld::WriteData(std::initializer_list<std::pair<std::string, std::stri
     if (folder.empty()) {
         std::string name = (std::filesystem::temp_directory_path() / "scale-street-XXXXXX").string();
         folder = mkdtemp(name.data());
-        for (const char* look : {"fonts", "theme.json"}) std::filesystem::create_symlink(gameData / look, folder / look);
+        for (const char* look : {"fonts", "theme.json"})
+            std::filesystem::create_symlink(gameData / look, folder / look);
     }
     for (const auto& [file, text] : files) {
         std::filesystem::create_directories((folder / file).parent_path());

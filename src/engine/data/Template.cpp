@@ -106,6 +106,7 @@ SceneObject& Template::Original() const {
     }
     inWork.pop_back();
     if (!made) made = &World::Get().CreateTemplate(Name());
+    made->templateId = Id();
     original = made;  // before its fields are read: they may lead back here
     loader.Fill();
     return *made;

@@ -106,6 +106,11 @@ bool Window::HandleEvents() {
     return goOn;
 }
 
+void Window::Close() {
+    SDL_Event closing{.type = SDL_QUIT};
+    SDL_PushEvent(&closing);
+}
+
 void Window::Show() {
     SDL_GL_SwapWindow(window);
     if (frameCap > 0) {

@@ -27,6 +27,8 @@ public:
     bool IsActiveInTree() const;              // its own and those of all parents
     void SetActive(bool on);
     bool IsTemplate() const { return isTemplate; }  // a pattern for copies, never part of the scene
+    /// Of the template that this is a copy of; empty for others.
+    const std::string& TemplateId() const { return templateId; }
 
     int Layer() const { return layer; }
     void SetLayer(int newLayer, bool withChildren = false);
@@ -94,6 +96,7 @@ private:
     friend class World;
     friend class Transform;
     friend class Component;
+    friend class Template;
 
     explicit SceneObject(std::string name);
     Component& Add(std::unique_ptr<Component> component);
@@ -115,7 +118,7 @@ private:
             if (inactiveToo || child->IsActive()) child->CollectBelow(found, inactiveToo);
     }
 
-    std::string name, tag;
+    std::string name, tag, templateId;
     Transform* transform = nullptr;  // the first of its components
     std::vector<std::unique_ptr<Component>> components;
     int layer = 0;

@@ -93,6 +93,7 @@ SceneObject& World::CopyTree(const SceneObject& original, Transform* parent, boo
     SceneObject& copy = Make(original.name, parent, original.active, isTemplate);
     copy.layer = original.layer;
     copy.tag = original.tag;
+    copy.templateId = original.templateId;
     copy.transform->position = original.transform->position;
     copy.transform->rotation = original.transform->rotation;
     copy.transform->scale = original.transform->scale;

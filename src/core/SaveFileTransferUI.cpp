@@ -1,0 +1,37 @@
+#include "core/SaveFileTransferUI.h"
+
+#include "core/SaveLoadManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/Texts.h"
+#include "engine/ui/Button.h"
+#include "ui/MessageDisplayerUI.h"
+
+namespace core {
+
+REGISTER_COMPONENT(SaveFileTransferUI)
+
+void SaveFileTransferUI::LoadUI() {
+    const bool needed = !SaveLoadManager::HasAnySaveInFullVersion();
+    const bool fromDemo = needed && SaveLoadManager::HasAnySaveInDemo();
+    const bool fromPrologue = needed && SaveLoadManager::HasAnySaveInPrologue();
+    importFromDemoButtton->Object().SetActive(fromDemo);
+    importFromPrologueButtton->Object().SetActive(fromPrologue);
+    if (!fromDemo && !fromPrologue) Exit();
+}
+
+void SaveFileTransferUI::ImportFromDemoButtonClicked() {
+    CloseAfter(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
+}
+void SaveFileTransferUI::ImportFromPrologueButtonClicked() {
+    CloseAfter(SaveLoadManager::MovePrologueSaveFilesToFullVersion());
+}
+
+void SaveFileTransferUI::CloseAfter(bool allCopied) {
+    if (allCopied) return Exit();
+    ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", "importFailed"), true,
+                                               ui::MessageDisplayerColorType::Red, false);
+}
+
+void SaveFileTransferUI::Exit() { Object().SetActive(false); }
+
+}  // namespace core

@@ -1,0 +1,353 @@
+#include "core/GAFerrow.h"
+#include "core/GeneralSave.h"
+#include "core/LevelManager.h"
+#include "core/SaveBackupManager.h"
+#include "core/SaveableItemSpawner.h"
+#include "engine/data/describe.h"
+#include "engine/storage/storage.h"
+#include "support/TestWorld.h"
+#include "ui/MessageDisplayerUI.h"
+#include "world/WorldManager.h"
+
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+
+#include <fstream>
+#include <random>
+#include <thread>
+
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+namespace core {
+
+/// Something in a shop that remembers a number.
+class Drawer : public engine::Component, public ISaveableComponent {
+public:
+    int count = 0;
+    bool broken = false, vital = false;
+
+    SaveList SaveMembers() override { return broken ? SaveList("not a number") : SaveList(count); }
+    void LoadMembers(const SaveList& members) override { members.Read(count); }
+    bool IsVital() const override { return vital; }
+
+    BOOST_DESCRIBE_CLASS(Drawer, (engine::Component), (count, broken, vital), (), ())
+};
+REGISTER_COMPONENT(Drawer)
+
+/// Saved by an earlier version of the game, which had it.
+class Forgotten : public Drawer {};
+
+namespace {
+
+using engine::SceneObject;
+using engine::Vec3;
+using engine::World;
+
+class SavesTest : public TestWorld {
+protected:
+    SavesTest() {
+        WriteData({{"texts/en/Saves.json", R"({"notSaved": "not saved", "unreadable": "unreadable"})"},
+                   {"texts/en/General4.json", R"({})"},
+                   {"scenes/menu.json", R"({"objects": [{"name": "Director", "LevelManager": {}, "GAFerrow": {}}]})"},
+                   {"scenes/shop.json", R"({"objects": [
+                       {"name": "Director", "LevelManager": {}},
+                       {"name": "Record", "SaveableObject": {"mainScriptableObjectSave": true}, "Drawer": {"vital": true}},
+                       {"name": "Shelf", "SaveableObject": {}, "Drawer": {"count": 1}, "position": [1, 0, 0]},
+                       {"name": "Shelf", "SaveableObject": {}, "Drawer": {"count": 2}, "position": [2, 0, 0]},
+                       {"name": "Wall", "SaveableObject": {"staticSaveable": true}},
+                       {"name": "Gift", "SaveableObject": {}, "SaveableItemSpawner": {"prefab": "box"}}]})"},
+                   {"templates/box.json", R"({"name": "Box", "SaveableObject": {"m_SaveInWorldPosition": true},
+                       "Drawer": {}, "children": [{"name": "Lid", "Drawer": {}}, {"name": "Lid", "Drawer": {}}]})"}});
+        for (int tip = 0; tip < 10; ++tip)
+            tips += engine::Text(tip ? ", " : "{", "\"LoadingMenuRandomText", tip, "\": \"\"");
+        WriteData({{"texts/en/General4.json", tips + "}"}});
+        ui::MessageDisplayerUI::onCenterMessage.Add(&ear, [this](std::string text, auto) { messages.push_back(text); });
+        const auto note = [this](engine::Event<>& event, const char* name) {
+            event.Add(&ear, [this, name] { events.push_back(name); });
+        };
+        note(LevelManager::onGameSaveStart, "saving");
+        note(LevelManager::onGameSaved, "saved");
+        note(LevelManager::onGameSaveFailed, "not saved");
+        note(LevelManager::onGameLoadStart, "loading");
+        note(LevelManager::newGameStarted, "new");
+        note(LevelManager::onGameLoaded, "loaded");
+        engine::Scenes::Load("menu");
+        RunFrames(3);
+    }
+
+    static LevelManager& Director() { return *LevelManager::Instance(); }
+    static void NewGame() {
+        Director().LoadScene("shop");
+        RunSeconds(1);
+    }
+    static void Save(int slot) {
+        Director().SaveCurrentGame(slot);
+        FinishSaving();
+    }
+    static void FinishSaving() {
+        RunFrames(1);
+        engine::Background::Finish();
+        RunFrames(2);
+    }
+    static bool Load(int slot) {
+        const bool begun = Director().LoadGame(slot);
+        RunSeconds(2);
+        return begun;
+    }
+    /// Name, place and number of all that is saved.
+    static std::vector<std::string> Things() {
+        std::vector<std::string> all;
+        for (const auto* thing : World::Get().FindAll<SaveableObject>()) {
+            const Vec3 at = thing->GetTransform().Position();
+            const auto* drawer = thing->GetComponent<Drawer>();
+            all.push_back(
+                engine::Text(thing->Name(), " ", at.x, " ", at.y, " ", at.z, " ", drawer ? drawer->count : 0));
+        }
+        std::sort(all.begin(), all.end());
+        return all;
+    }
+    static std::filesystem::path Saves() { return SaveLoadManager::GetSavePath(); }
+
+    std::string tips;
+    engine::SceneObject& ear = World::Get().CreateTemplate("Ear");
+    std::vector<std::string> messages, events;
+};
+
+TEST_F(SavesTest, AGameComesBackAsItWas) {
+    NewGame();
+    EXPECT_THAT(events, ElementsAre("loaded", "loading", "new", "loaded"));
+    EXPECT_EQ(Director().CurrentSaveId(), 0);
+    const auto fresh = Things();
+    EXPECT_THAT(fresh, ElementsAre("Box 0 0 0 0", "Gift 0 0 0 0", "Record 0 0 0 0", "Shelf 1 0 0 1", "Shelf 2 0 0 2",
+                                   "Wall 0 0 0 0"));
+
+    // Moved, destroyed, dropped below something else, made in play, and the copy of something in the scene.
+    auto shelves = World::Get().FindAll<Drawer>();
+    shelves[1]->GetTransform().SetPosition({5, 0, 5});
+    shelves[1]->count = 50;
+    engine::Destroy(&shelves[2]->Object());
+    World::Get().Find("Record")->GetComponent<Drawer>()->count = 1000;
+    World::Get().Find("Box")->GetTransform().SetPosition({0, 1, 0});
+    SceneObject& cart = engine::CreateObject("Cart");
+    cart.GetTransform().SetPositionAndRotation({10, 0, 0}, engine::FromEuler({0, 90, 0}));
+    SceneObject& dropped = engine::Instantiate(*engine::Template::Find("box"), &cart.GetTransform());
+    dropped.GetTransform().SetLocalPosition({0, 0, 2});
+    for (int lid : {0, 1}) dropped.GetComponentsInChildren<Drawer>()[std::size_t(lid) + 1]->count = 7 + lid;
+    RunFrames(1);
+    engine::Instantiate(dropped).GetTransform().SetPosition({-1, 0, 0});
+    const auto played = Things();
+    ASSERT_EQ(played.size(), 7u);
+    Save(2);
+    EXPECT_EQ(SaveLoadManager::LastSaveID(), 2);
+
+    for (int round = 0; round < 2; ++round) {  // what was loaded can be saved and loaded again
+        Director().QuitToMenu();
+        RunSeconds(1);
+        EXPECT_EQ(Things().size(), 0u);
+        ASSERT_TRUE(Load(2));
+        EXPECT_EQ(Things(), played);
+        EXPECT_EQ(Director().CurrentSaveId(), 2);
+        for (SaveableObject* thing : World::Get().FindAll<SaveableObject>()) {
+            if (thing->Name() != "Box" || thing->GetTransform().Position().x != 12) continue;
+            EXPECT_NEAR(thing->GetTransform().EulerAngles().y, 90, 0.01);
+            std::vector<int> counts;
+            for (const Drawer* drawer : thing->GetComponentsInChildren<Drawer>()) counts.push_back(drawer->count);
+            EXPECT_THAT(counts, ElementsAre(0, 7, 8));
+        }
+        Save(2);
+    }
+    EXPECT_THAT(messages, ElementsAre());
+}
+
+TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
+    NewGame();
+    SceneObject& shelf = *World::Get().Find("Shelf");
+    shelf.GetComponent<Drawer>()->broken = true;
+    shelf.AddComponent<Drawer>().count = 8;
+    shelf.AddComponent<Forgotten>();
+    engine::ShowLogOnTerminal(false);
+    Save(0);
+    EXPECT_TRUE(Complained("core::Forgotten on Shelf can't be saved"));
+
+    // As a save of another version, or one that somebody changed, may be.
+    GameData game = *SaveLoadManager::LoadFromSaveFile(0);
+    for (auto& [id, saved] : game.sceneData.Objects) {
+        if (saved.Name != "Shelf") continue;
+        for (const char* type : {"core::Forgotten", "engine::Transform", "core::LevelManager"})
+            saved.Components.push_back({"", type, {}});
+        saved.Components.push_back({"../Wall", "core::Drawer", {3}});
+    }
+    engine::WriteSaveFile(Saves() / "Save 0.sav", game);
+    engine::ShowLogOnTerminal(false);
+    Load(0);
+    EXPECT_TRUE(Complained("core::Drawer on Shelf can't be loaded"));
+    std::vector<int> counts;
+    for (const Drawer* drawer : World::Get().FindAll<Drawer>()) counts.push_back(drawer->count);
+    EXPECT_THAT(counts, ElementsAre(0, 1, 8, 2, 0, 0, 0));
+    EXPECT_FALSE(World::Get().Find("Wall")->GetComponent<Drawer>());
+    EXPECT_THAT(messages, ElementsAre());
+    engine::ClearLog();
+}
+
+TEST_F(SavesTest, WithoutItsRecordAGameIsNotLoaded) {
+    NewGame();
+    World::Get().Find("Record")->GetComponent<Drawer>()->broken = true;
+    Save(0);
+    World::Get().DestroyNow(World::Get().Find("Record"));
+    Save(1);
+    for (int slot : {0, 1}) {
+        messages.clear();
+        events.clear();
+        engine::ShowLogOnTerminal(false);
+        Load(slot);
+        EXPECT_TRUE(Complained("can't be played"));
+        Complained("core::Drawer on Record");
+        EXPECT_EQ(engine::Scenes::Active(), "menu");
+        EXPECT_THAT(messages, ElementsAre("unreadable"));
+        EXPECT_THAT(events, ElementsAre("loading", "new", "loaded"));
+        EXPECT_FALSE(Director().IsLoading());
+    }
+}
+
+TEST_F(SavesTest, ADamagedSlotLeavesEverythingAsItIs) {
+    NewGame();
+    Save(1);
+    std::filesystem::resize_file(Saves() / "Save 1.sav", 100);
+    events.clear();
+    engine::ShowLogOnTerminal(false);
+    EXPECT_FALSE(Load(1));
+    EXPECT_TRUE(Complained("Save 1.sav is damaged"));
+    EXPECT_FALSE(Load(7));
+    EXPECT_THAT(messages, ElementsAre("unreadable", "unreadable"));
+    EXPECT_THAT(events, ElementsAre());
+    EXPECT_FALSE(Director().IsLoading());
+    engine::ShowLogOnTerminal(false);
+    EXPECT_THAT(SaveLoadManager::LoadAllSaves(), ElementsAre());
+    EXPECT_TRUE(Complained("Save 1.sav is damaged"));
+}
+
+TEST_F(SavesTest, OnlyAWrittenFileCountsAsSaved) {
+    NewGame();
+    events.clear();
+    std::filesystem::create_directories(engine::UserFolder());
+    std::ofstream(Saves()) << "a file where the folder should be";
+    engine::ShowLogOnTerminal(false);
+    Director().SaveGame();
+    FinishSaving();
+    EXPECT_TRUE(Complained("The game is not saved."));
+    EXPECT_THAT(events, ElementsAre("saving", "not saved"));
+    EXPECT_THAT(messages, ElementsAre("not saved"));
+    EXPECT_EQ(SaveLoadManager::LastSaveID(), -1);
+
+    std::filesystem::remove(Saves());
+    Director().SaveGame();
+    FinishSaving();
+    EXPECT_EQ(events.back(), "saved");
+    EXPECT_EQ(SaveLoadManager::LastSaveID(), 0);
+}
+
+TEST_F(SavesTest, SavesAndLoadsWaitForEachOther) {
+    NewGame();
+    events.clear();
+    world::WorldManager::OnHourPassed.Raise(15);
+    EXPECT_THAT(events, ElementsAre());
+    world::WorldManager::OnHourPassed.Raise(16);
+    Director().SaveCurrentGame(1);  // dropped
+    Director().QuitToMenu();
+    Director().LoadScene("shop");                 // dropped: clicked twice
+    world::WorldManager::OnHourPassed.Raise(18);  // dropped: this game is on its way out
+    FinishSaving();
+    EXPECT_EQ(engine::Scenes::Active(), "shop");
+    RunSeconds(1);
+    EXPECT_EQ(engine::Scenes::Active(), "menu");
+    EXPECT_THAT(events, ElementsAre("saving", "saved", "loading", "new", "loaded"));
+    EXPECT_FALSE(SaveLoadManager::SaveFileExists(1));
+
+    // A program that ends right after a save still finishes it.
+    NewGame();
+    EXPECT_EQ(Director().CurrentSaveId(), 1);
+    Director().SaveGame();
+    RunFrames(1);
+    World::Get().Clear();
+    engine::Background::Finish();
+    EXPECT_TRUE(SaveLoadManager::SaveFileExists(1));
+    EXPECT_EQ(SaveLoadManager::LastSaveID(), 1);
+    EXPECT_TRUE(std::filesystem::exists(engine::UserFolder() / "save_backup_2/Save 1.sav"));
+}
+
+TEST_F(SavesTest, SlotsAndBackupsAreCounted) {
+    const auto touch = [](const std::string& file) {
+        std::filesystem::create_directories((engine::UserFolder() / file).parent_path());
+        std::ofstream(engine::UserFolder() / file) << file;
+    };
+    EXPECT_EQ(SaveLoadManager::GetEmptySaveSlot(), 0);
+    touch("Saves/Save 4.sav");
+    EXPECT_FALSE(SaveLoadManager::HasAnySaveInFullVersion());
+    touch("Saves/Save 0.sav");
+    EXPECT_EQ(SaveLoadManager::GetEmptySaveSlot(), 1);
+    touch("Saves/Save 1.sav");
+    touch("Saves/Save 2.sav");
+    EXPECT_EQ(SaveLoadManager::GetEmptySaveSlot(), 0);
+
+    for (const char* folder :
+         {"save_backup_8", "save_backup_9", "save_backup_10", "save_backup_x", "save_backup_99999999999"})
+        touch(std::string(folder) + "/old");
+    for (int i = 0; i < 3; ++i) SaveBackupManager::BackupSaveFiles();
+    std::vector<std::string> folders;
+    for (const auto& entry : std::filesystem::directory_iterator(engine::UserFolder()))
+        if (entry.path().filename().string().starts_with("save_backup")) folders.push_back(entry.path().filename());
+    EXPECT_THAT(folders, UnorderedElementsAre("save_backup_10", "save_backup_11", "save_backup_12", "save_backup_13",
+                                              "save_backup_x", "save_backup_99999999999"));
+    EXPECT_EQ(engine::ReadText(engine::UserFolder() / "save_backup_13/Save 2.sav"), "Saves/Save 2.sav");
+
+    SaveLoadManager::CreateLogFile("../../a/b");
+    EXPECT_TRUE(std::filesystem::exists(Saves() / ".._.._a_b.messagefile"));
+}
+
+TEST_F(SavesTest, SavesOfOtherEditionsAreCopied) {
+    const std::filesystem::path demo = engine::UserFolder().string() + " Demo/Saves";
+    std::filesystem::create_directories(demo);
+    EXPECT_FALSE(SaveLoadManager::HasAnySaveInDemo());
+    std::ofstream(demo / "Save 3.sav") << "three";
+    std::ofstream(demo / "GeneralSave.sav") << "general";
+    EXPECT_TRUE(SaveLoadManager::HasAnySaveInDemo());
+    std::filesystem::create_directories(Saves() / "GeneralSave.sav");  // it can't be replaced
+    engine::ShowLogOnTerminal(false);
+    EXPECT_FALSE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
+    EXPECT_TRUE(Complained("Hata oluştu: "));
+    EXPECT_EQ(engine::ReadText(Saves() / "Save 3.sav"), "three");
+    std::filesystem::remove(Saves() / "GeneralSave.sav");
+    EXPECT_TRUE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
+    std::filesystem::remove_all(demo.parent_path());
+    engine::ShowLogOnTerminal(false);
+    EXPECT_FALSE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
+    EXPECT_TRUE(Complained("Hata oluştu: "));
+}
+
+TEST_F(SavesTest, TimePlayedIsCountedOverAllRunsAndScenes) {
+    const auto notes = [] {
+        engine::Background::Finish();
+        const std::string all = engine::ReadText(engine::UserFolder() / "analytics.txt");
+        return std::count(all.begin(), all.end(), '\n');
+    };
+    RunSeconds(3);
+    const auto before = notes();
+    Director().Object().AddComponent<GeneralSave>().gameDataGeneral.gameplayTimer = 3599;
+    RunFrames(3, 0.1f);
+    NewGame();
+    EXPECT_EQ(notes(), before + 2);  // half an hour, one hour
+    World::Get().Clear();
+    engine::Background::Finish();
+
+    engine::Scenes::Load("menu");
+    const GameDataGeneral& general = Director().Object().AddComponent<GeneralSave>().gameDataGeneral;
+    EXPECT_NEAR(general.gameplayTimer, 3600.3, 0.1);
+    engine::Time::scale = 0;
+    RunSeconds(1);
+    EXPECT_NEAR(general.gameplayTimer, 3600.3, 0.1);
+    EXPECT_EQ(notes(), before + 2);
+}
+
+}  // namespace
+}  // namespace core
