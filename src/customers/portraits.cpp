@@ -25,7 +25,7 @@ engine::Picture PaintPortrait(std::string_view name) {
     for (const auto& [category, part] : people.Build(look))
         if (part) mesh.Append(part->meshes[0]);
     const float top = mesh.GetBounds().max.y;  // hair and hats included
-    return DrawMesh(mesh, {256, 256}, {{0.3f, 0.04f, 1}, {0, top - 0.31f, 0}, 0.66f});
+    return DrawMesh(mesh, {192, 192}, {{0.3f, 0.04f, 1}, {0, top - 0.31f, 0}, 0.66f});
 }
 
 [[maybe_unused]] const bool added = [] {

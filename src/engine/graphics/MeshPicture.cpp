@@ -113,6 +113,10 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
     const auto draw = [&](std::size_t i, const Print& print) {
         const std::uint32_t* corner = &mesh.indices[i];
         const Vec3 a = places[corner[0]], b = places[corner[1]], c = places[corner[2]];
+        const Vec3 colorA = colors[corner[0]], colorB = colors[corner[1]], colorC = colors[corner[2]];
+        const Vertex &vertexA = mesh.vertices[corner[0]], &vertexB = mesh.vertices[corner[1]],
+                     &vertexC = mesh.vertices[corner[2]];
+        const float opacity = print.opacity * vertexA.color.a;
         const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
         if (area <= 0) return;  // turned away
         const int x0 = std::max(0, int(std::min({a.x, b.x, c.x}))),
@@ -131,12 +135,8 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
                 const std::size_t at = std::size_t(y) * width + x;
                 const float depth = a.z * share.x + b.z * share.y + c.z * share.z;
                 if (depth <= depths[at]) continue;
-                const Vertex *a = &mesh.vertices[corner[0]], *b = &mesh.vertices[corner[1]],
-                             *c = &mesh.vertices[corner[2]];
-                const Vec3 color =
-                    (colors[corner[0]] * share.x + colors[corner[1]] * share.y + colors[corner[2]] * share.z) *
-                    print.At(a->uv * share.x + b->uv * share.y + c->uv * share.z);
-                const float opacity = print.opacity * a->color.a;
+                const Vec3 color = (colorA * share.x + colorB * share.y + colorC * share.z) *
+                                   print.At(vertexA.uv * share.x + vertexB.uv * share.y + vertexC.uv * share.z);
                 samples[at] = glm::mix(covers[at] > 0 ? samples[at] : color, color, opacity);
                 covers[at] = 1 - (1 - covers[at]) * (1 - opacity);
                 if (opacity == 1) depths[at] = depth;
@@ -174,7 +174,7 @@ namespace {
 
 [[maybe_unused]] const bool added = [] {
     Image::AddSource("shape:", [](std::string_view name) {
-        constexpr Int2 size(256, 256);
+        constexpr Int2 size(192, 192);
         const auto mesh = Shapes::Get(name);
         return DrawMesh(*mesh, size, MeshView::Of(*mesh, size, {0.55f, 0.42f, 1}));
     });
