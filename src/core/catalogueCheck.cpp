@@ -10,6 +10,7 @@
 #include "core/CarDataSO.h"
 #include "core/FurnitureData.h"
 #include "core/MusicDataScriptableObject.h"
+#include "core/PrefabDatabase.h"
 #include "core/WorkerData.h"
 #include "decor/PaintData.h"
 #include "engine/base/files.h"
@@ -122,6 +123,9 @@ void CheckFurniture(Numbers& numbers) {
         check.That(furniture.furnitureType != FurnitureTypes::None, "has no furnitureType");
         check.That(furniture.unitPrice > 0, "costs nothing");
         check.That(furniture.prefab, "has no prefab");
+        if (furniture.prefab)
+            check.That(PrefabDatabase::GetPrefabWithID(furniture.prefab->Id()),
+                       "its prefab needs a SaveableObject, or it is gone once a game is loaded");
         check.That(!furniture.name.IsEmpty(), "has no name");
         check.Picture(furniture.marketIcon);
     }
