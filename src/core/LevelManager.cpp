@@ -5,10 +5,10 @@
 #include "core/GeneralSave.h"
 #include "core/PrefabDatabase.h"
 #include "core/SaveBackupManager.h"
+#include "engine/app/Loop.h"
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Window.h"
 #include "engine/net/Desktop.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
@@ -230,7 +230,7 @@ void LevelManager::QuitToMenu() {
     LoadScene(m_MainMenuScene);
 }
 
-void LevelManager::Quit() { engine::Window::Close(); }
+void LevelManager::Quit() { engine::Loop::End(); }
 
 void LevelManager::SteamWishList() { OpenPage(&GameSettings::steamGameUrl); }
 void LevelManager::JoinDiscord() { OpenPage(&GameSettings::discordUrl); }

@@ -1,7 +1,6 @@
 #include "ui/MainMenuUI.h"
 
-#include "engine/app/Loop.h"
-#include "engine/data/Scenes.h"
+#include "core/LevelManager.h"
 #include "engine/data/describe.h"
 #include "ui/FerrowCursorControl.h"
 
@@ -9,13 +8,18 @@ namespace ui {
 
 REGISTER_COMPONENT(MainMenuUI)
 
-void MainMenuUI::WhenStarted() { FerrowCursorControl::SetCursorActive(true); }
+using core::LevelManager;
+using core::SaveLoadManager;
 
-void MainMenuUI::StartGame() {
-    if (std::exchange(leaving, true)) return;
-    engine::Scenes::LoadAsync("shop");
+void MainMenuUI::WhenStarted() {
+    FerrowCursorControl::SetCursorActive(true);
+    const bool canContinue = SaveLoadManager::HasSave(SaveLoadManager::LastSaveID());
+    continueButton->Object().SetActive(canContinue);
+    if (canContinue) startButton->SetLacquer("milk");  // one yellow button says what to press
 }
 
-void MainMenuUI::QuitGame() { engine::Loop::End(); }
+void MainMenuUI::ContinueButtonClick() { LevelManager::Instance()->LoadGame(SaveLoadManager::LastSaveID()); }
+void MainMenuUI::StartGame() { LevelManager::Instance()->LoadScene("shop"); }
+void MainMenuUI::QuitGame() { LevelManager::Instance()->Quit(); }
 
 }  // namespace ui

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include "engine/ui/Button.h"
 
 namespace ui {
 
 /// The screen with which the game begins.
 class MainMenuUI : public engine::Component {
 public:
+    void ContinueButtonClick();  // the game that was saved last
     void StartGame();
     void QuitGame();
 
@@ -14,9 +15,10 @@ protected:
     void WhenStarted() override;
 
 private:
-    bool leaving = false;
+    engine::Ref<engine::Button> continueButton, startButton;
 
-    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component), (StartGame, QuitGame), (), ())
+    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component), (ContinueButtonClick, StartGame, QuitGame), (),
+                         (continueButton, startButton))
 };
 
 }  // namespace ui

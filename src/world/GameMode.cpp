@@ -1,5 +1,6 @@
 #include "world/GameMode.h"
 
+#include "core/LevelManager.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
@@ -14,7 +15,14 @@ using namespace engine;
 REGISTER_COMPONENT(SpawnPoint)
 REGISTER_COMPONENT(GameMode)
 
-void GameMode::WhenStarted() { OnGameLoaded(); }
+void GameMode::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &GameMode::OnGameLoaded); }
+void GameMode::WhenDisabled() { core::LevelManager::onGameLoaded.Remove(this, &GameMode::OnGameLoaded); }
+
+void GameMode::WhenStarted() {
+    // A game that is being loaded may bring a player of its own.
+    const core::LevelManager* director = core::LevelManager::Instance();
+    if (!director || !director->IsLoading()) OnGameLoaded();
+}
 
 void GameMode::OnGameLoaded() {
     if (!player::Player::LocalPlayer()) {

@@ -14,7 +14,9 @@ class SpawnPoint : public engine::Component {
 /// camera that showed the scene until then.
 class GameMode : public engine::Component {
 protected:
+    void WhenEnabled() override;
     void WhenStarted() override;
+    void WhenDisabled() override;
 
 private:
     void OnGameLoaded();

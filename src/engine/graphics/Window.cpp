@@ -106,11 +106,6 @@ bool Window::HandleEvents() {
     return goOn;
 }
 
-void Window::Close() {
-    SDL_Event closing{.type = SDL_QUIT};
-    SDL_PushEvent(&closing);
-}
-
 void Window::Show() {
     SDL_GL_SwapWindow(window);
     if (frameCap > 0) {

@@ -42,8 +42,6 @@ public:
 
     /// Hands keys and pointer on to the input. False once the player wants to close the window.
     bool HandleEvents();
-    /// As if the player had closed it.
-    static void Close();
     /// Shows what was drawn, and waits when the frame cap asks for it.
     void Show();
 
