@@ -33,6 +33,10 @@ struct CatalogueTest : TestWorld {
         engine::Scenes::Add("shop/catalogue");
         return Catalogue();
     }
+    static PlayerDatabase& BeginGame() {
+        engine::CreateObject("Player record").AddComponent<ScriptableSaver>();
+        return *PlayerDatabase::Instance();
+    }
     static ContainerManager& Catalogue() { return *ContainerManager::Instance(); }
     static BaseProductsScriptableObjects& Products() { return *Catalogue().baseProductsScriptableObjects; }
 };
@@ -130,6 +134,14 @@ TEST_F(CatalogueTest, PacksHoldWhatFitsOnAShelf) {
     }
 }
 
+TEST_F(CatalogueTest, PacksCostWhatTheirGoodsCostToday) {
+    BeginGame();
+    const ProductData& box = *Products().GetProductDataBySpecialId(1101);
+    EXPECT_FLOAT_EQ(box.GetPackPrice(false), 200);
+    box.productSaveData()->marketPriceStart = 9.5f;
+    EXPECT_FLOAT_EQ(box.GetPackPrice(true), 380);
+}
+
 TEST_F(CatalogueTest, TheSmallerTheNumberTheRarerTheCar) {
     using R = RarityValue;
     const std::pair<double, R> rolls[] = {{100, R::COMMON},     {20.01, R::COMMON},  {20, R::UNCOMMON},
@@ -189,9 +201,7 @@ TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
 }
 
 TEST_F(CatalogueTest, ACarefulPlayerBuysTheNextMakerOnTheSecondDay) {
-    auto& saver = engine::World::Get().CreateInactive("Player record").AddComponent<ScriptableSaver>();
-    saver.Object().SetActive(true);
-    PlayerDatabase& player = *PlayerDatabase::Instance();
+    PlayerDatabase& player = BeginGame();
     player.money = engine::Money(500);
 
     // The first day as docs/economy.md tells it.

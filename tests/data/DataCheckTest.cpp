@@ -4,5 +4,27 @@
 #include <gmock/gmock.h>
 
 using DataCheckTest = TestWorld;
+using testing::Contains;
+using testing::HasSubstr;
 
 TEST_F(DataCheckTest, TheGamesOwnDataHasNoFaults) { EXPECT_THAT(engine::DataCheck::Run(), testing::IsEmpty()); }
+
+TEST_F(DataCheckTest, GapsInTheCatalogueAreNamed) {
+    WriteData({{"cars.json", engine::ReadText(engine::DataFolder() / "cars.json")},
+               {"palette.json", engine::ReadText(engine::DataFolder() / "palette.json")},
+               {"assets/goods.json", R"({
+                   "ProductScriptableObjects": {
+                       "box": { "productData": { "specialId": 7, "productType": "CarSupriseBox", "unitPrice": 3 } },
+                       "card": { "productData": { "specialId": 8, "productType": "Skill", "marketIcon": "icon:cart" } } },
+                   "FurnitureScriptableObject": {
+                       "shelf": { "furnitureData": { "specialId": 7, "marketIcon": "shape:no_such_shelf" } } },
+                   "BaseCarDataSO": { "cars": {} } })"}});
+    engine::ShowLogOnTerminal(false);
+    const std::vector<std::string> faults = engine::DataCheck::Run();
+    engine::ShowLogOnTerminal(true);
+    for (const char* fault : {"shelf: has the number 7 of 'box'", "box: nothing comes out of it", "box: has no name",
+                              "card: has no skillDataSO", "shelf: there is no picture 'shape:no_such_shelf'",
+                              "cars: is empty", "the catalogue doesn't know car 303"})
+        EXPECT_THAT(faults, Contains(HasSubstr(fault)));
+    engine::ClearLog();
+}
