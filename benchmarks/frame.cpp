@@ -1,9 +1,9 @@
 // How long a whole frame takes, the copy to the window included. Needs a display:
-//     xvfb-run -a -s "-screen 0 1280x720x24" benchmark_frame [SCENE] [FRAMES]
+//     xvfb-run -a -s "-screen 0 1280x720x24" benchmark_frame [SCENE] [CUSTOMERS] [FRAMES]
 
 #include "engine/app/Loop.h"
 #include "engine/base/log.h"
-#include "engine/data/Scenes.h"
+#include "engine/data/data.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
 
@@ -17,9 +17,14 @@ using namespace engine;
 
 int main(int count, char** words) {
     const std::string scene = count > 1 ? words[1] : "shop";
-    const int frames = count > 2 ? std::atoi(words[2]) : 200;
+    const int customers = count > 2 ? std::atoi(words[2]) : 20, frames = count > 3 ? std::atoi(words[3]) : 200;
     Window window("Benchmark", {1280, 720});
     if (frames < 1 || !Scenes::Load(scene)) return 1;
+
+    // Where the player begins to look they stand in view, some near and some far.
+    if (const Template* person = Template::Find("people/person"))
+        for (int i = 0; i < customers; i++)
+            Instantiate(*person, Vec3(i % 5 * 1.7f - 3.6f, 0, i / 5 * 1.5f + 1), AngleAxis(i * 77.0f, up));
 
     using Clock = std::chrono::steady_clock;
     std::vector<double> times;
@@ -37,9 +42,10 @@ int main(int count, char** words) {
     const double work = 1000.0 * static_cast<double>(std::clock() - worked) / CLOCKS_PER_SEC / frames;
     std::sort(times.begin(), times.end());
     std::printf(
-        "frame of '%s': median %.1f ms, best %.1f ms, one in twenty over %.1f ms, %.0f ms of all cores; %d triangles "
+        "frame of '%s' with %d customers: median %.1f ms, best %.1f ms, one in twenty over %.1f ms, %.0f ms of all "
+        "cores; %d triangles "
         "in %d calls\n",
-        scene.c_str(), times[times.size() / 2], times.front(), times[times.size() * 19 / 20], work,
+        scene.c_str(), customers, times[times.size() / 2], times.front(), times[times.size() * 19 / 20], work,
         Renderer::LastFrame().triangles, Renderer::LastFrame().calls);
     Loop::Reset();
 }

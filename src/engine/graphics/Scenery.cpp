@@ -27,7 +27,9 @@ constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shado
 constexpr float largestSpot = 7;         // larger things have no soft spot below them
 constexpr float highestSpot = 1.5f;      // nor have those that are so far above the ground
 constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged
-constexpr int crowd = 60;                // so many new models in one frame are a new scene: merged at once
+/// Light is worked out anew for baked things that have stayed so long; a door is shut again before that.
+constexpr double settledTime = 2.5;
+constexpr int crowd = 60;  // so many new models in one frame are a new scene: merged at once
 constexpr std::uint32_t cellsPerFrame = 2;
 
 float Distance(const Bounds& bounds, Vec3 point) {
@@ -137,7 +139,8 @@ void Scenery::RunFrame() {
     const bool newRooms = std::exchange(roomChanges, Room::Changes()) != Room::Changes();
     const bool newMaterials = std::exchange(materialChanges, Material::Changes()) != Material::Changes();
     const Daylight* daylight = Daylight::Current();
-    const bool newNight = std::exchange(night, daylight && daylight->Evening() > 0.5f) != night;
+    const bool isNight = daylight && daylight->Evening() > 0.5f, newNight = isNight != night;
+    night = isNight;
 
     for (std::size_t i = 0; i < entries.size(); i++) {
         Entry& entry = entries[i];
@@ -152,7 +155,6 @@ void Scenery::RunFrame() {
         if (!changed && !newRooms) continue;
 
         TakeOut(entry);
-        const bool moved = entry.transform->Version() != entry.version;
         Place(entry);
         const Model& model = *entry.model;
         const bool baked = model.baked && !model.made && !model.Shape().empty();
@@ -160,10 +162,10 @@ void Scenery::RunFrame() {
             bake->Remove(std::exchange(entry.baked, -1));
             bakeChanged = true;
         }
-        if (baked && (entry.baked < 0 || moved)) {
-            if (entry.baked >= 0) bake->Move(entry.baked, entry.transform->ToWorld());
-            else entry.baked = bake->Add(model.Shape(), entry.transform->ToWorld());
+        if (baked && entry.baked < 0) {
             entry.shape = model.Shape();
+            entry.bakedAt = entry.transform->ToWorld();
+            entry.baked = bake->Add(entry.shape, entry.bakedAt);
             bakeChanged = true;
         }
         entry.restsSince = Time::realNow;
@@ -174,7 +176,13 @@ void Scenery::RunFrame() {
     // What has rested goes to its cell.
     for (std::size_t i = 0; i < entries.size(); i++) {
         Entry& entry = entries[i];
-        if (!entry.model || entry.merged || Time::realNow - entry.restsSince < restingTime) continue;
+        const double rested = Time::realNow - entry.restsSince;
+        if (entry.baked >= 0 && rested >= settledTime && entry.bakedAt != entry.transform->ToWorld()) {
+            entry.bakedAt = entry.transform->ToWorld();
+            bake->Move(entry.baked, entry.bakedAt);
+            bakeChanged = true;
+        }
+        if (!entry.model || entry.merged || rested < restingTime) continue;
         const int place = static_cast<int>(i);
         const float size = entry.room ? indoorCell : outdoorCell;
         const Vec3 middle = entry.bounds.Center();

@@ -67,8 +67,9 @@ private:
         std::vector<std::uint32_t> indices;
         std::vector<std::pair<Ref<Material>, unsigned>> worn;
         int baked = -1;     // its number in Bake
-        std::string shape;  // as it was baked
-        Bounds bounds;      // in the world
+        std::string shape;  // as it was baked, and where
+        Mat4 bakedAt{1};
+        Bounds bounds;  // in the world
         const Room* room = nullptr;
         LightSample light;
     };

@@ -130,7 +130,7 @@ void Texture::Create(const void* pixels) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
     } else {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
         // Smaller ones would mix neighbours within a sheet of many pictures.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options & Repeat ? 1000 : 3);
         glGenerateMipmap(GL_TEXTURE_2D);

@@ -128,6 +128,24 @@ TEST_F(DrawTest, EveryChangeShowsAtOnce) {
         }
 }
 
+TEST_F(DrawTest, WindowsAreLitInTheEvening) {
+    Image::AddSource("test window", [](std::string_view) {
+        Picture both(2, 2, red);  // by day above, in the evening below
+        for (const int x : {0, 1}) std::swap(both.At(x, 1)[0], both.At(x, 1)[2]);
+        return both;
+    });
+    WriteData({{"assets/materials.json", R"({ "Material": { "window": { "texture": "test window", "tiling": [0, 0],
+                    "offset": [0.5, 0.25], "nightOffset": [0, 0.5], "nightGlow": 1 } } })"}});
+    Model& model = AddCube({0, 0, 0}, {});
+    model.SetMaterial(0, &Material::Get("window"));
+    Daylight& daylight = CreateObject("Daylight").AddComponent<Daylight>();
+    RunSeconds(1);
+    EXPECT_EQ(Seen(), "red");
+    daylight.SetEvening(1);
+    RunFrames(1);
+    EXPECT_EQ(Seen(), "blue");
+}
+
 TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
     AddCube({0, 0, 0}, red);
     AddCube({0, 0, 3}, blue).Object().SetLayer(5);
