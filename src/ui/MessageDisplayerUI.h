@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/math.h"
 #include "engine/object/Event.h"
 
 #include <boost/describe/enum.hpp>
@@ -8,17 +9,21 @@
 
 namespace ui {
 
-enum class MessageDisplayerColorType { White, Green, Red, Yellow };
-BOOST_DESCRIBE_ENUM(MessageDisplayerColorType, White, Green, Red, Yellow)
+enum class MessageDisplayerColorType { Green, Orange, Red };
+BOOST_DESCRIBE_ENUM(MessageDisplayerColorType, Green, Orange, Red)
 
-/// Short messages that come and go by themselves.
+/// Messages that come and go by themselves: one at a time in the middle, which tells why something didn't work, and a
+/// few in the lower corner. Texts are given as they are to be read.
 struct MessageDisplayerUI {
-    /// Raised with each message that is to be shown in the middle; the play view shows it.
-    static inline engine::Event<std::string, MessageDisplayerColorType> onCenterMessage;
-
-    /// With the spam timer, a message within half a second of the last one is dropped.
+    /// With the spam timer, one that comes within half a second of the last is dropped.
     static void ShowMessage_Center(const std::string& text, bool playWarningSound, MessageDisplayerColorType color,
                                    bool useSpamTimer);
+    /// One that comes within a quarter of a second of the last is dropped, unless `always` is set.
+    static void ShowMessage_Left(const std::string& text, engine::Color color = {}, bool always = false);
+
+    // For the screens that show them.
+    static inline engine::Event<std::string, MessageDisplayerColorType> onCenterMessage;
+    static inline engine::Event<std::string, engine::Color> onLeftMessage;
 };
 
 }  // namespace ui

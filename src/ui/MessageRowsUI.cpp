@@ -1,0 +1,43 @@
+#include "ui/MessageRowsUI.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/ui/ui.h"
+
+namespace ui {
+
+using namespace engine;
+
+REGISTER_COMPONENT(MessageRowsUI)
+
+void MessageRowsUI::WhenEnabled() {
+    rows.clear();
+    for (SceneObject* row : Object().ChildObjects()) rows.push_back({row});
+    MessageDisplayerUI::onLeftMessage.Add(this, &MessageRowsUI::Show);
+}
+void MessageRowsUI::WhenDisabled() { MessageDisplayerUI::onLeftMessage.RemoveAll(this); }
+
+void MessageRowsUI::Show(std::string text, Color color) {
+    const auto row = std::min_element(rows.begin(), rows.end(), [](const Row& a, const Row& b) {
+        return std::pair(a.object->IsActive(), a.until) < std::pair(b.object->IsActive(), b.until);
+    });
+    if (row == rows.end()) return;
+    SceneObject& message = *row->object;
+    auto& title = *message.GetTransform().FindDeep("Title")->GetComponent<Label>();
+    title.SetText(std::move(text));
+    title.SetColor(color);
+    message.GetTransform().SetAsLastSibling();
+    message.SetActive(false);  // comes in anew
+    message.GetComponent<PanelMotion>()->Open();
+    row->until = Time::realNow + Theme::Number("motion.message.holdSeconds");
+    Sound::Play("ui/message");
+}
+
+void MessageRowsUI::EachFrame() {
+    for (const Row& row : rows)
+        if (auto& motion = *row.object->GetComponent<PanelMotion>(); motion.IsOpen() && Time::realNow > row.until)
+            motion.Close();
+}
+
+}  // namespace ui
