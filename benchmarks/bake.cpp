@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 
 int main() {
     using namespace engine;
@@ -38,16 +39,22 @@ int main() {
     bake.SetLamps(std::move(lamps));
     bake.SetRooms({{{-10, 0, 0}, {17, 3.3f, 14}}});
     const double built = since(start);
-    const auto begun = Clock::now();
-    bake.Start();
-    bake.Wait();
-    const double all = since(begun);
-    const auto moved = Clock::now();
+    struct Spent {
+        double seconds, ofAllCores;
+    };
+    const auto work = [&] {
+        const auto begun = Clock::now();
+        const std::clock_t worked = std::clock();
+        bake.Start();
+        bake.Wait();
+        return Spent{since(begun), static_cast<double>(std::clock() - worked) / CLOCKS_PER_SEC};
+    };
+    const Spent all = work();
     bake.Move(shelf, Compose({0, 0, 5}, noTurn, Vec3(1)));
-    bake.Start();
-    bake.Wait();
+    const Spent moved = work();
     std::printf(
-        "bake: %zu corners of %zu near and %zu far triangles take %.2f s, a moved shelf %.0f ms; shapes %.2f s\n",
-        corners, triangles[1], triangles[0], all, since(moved) * 1000, built);
+        "bake: %zu corners of %zu near and %zu far triangles take %.2f s (%.1f s of all cores), after moving a shelf "
+        "%.2f s (%.1f s); building the shapes %.2f s\n",
+        corners, triangles[1], triangles[0], all.seconds, all.ofAllCores, moved.seconds, moved.ofAllCores, built);
     Loop::Reset();
 }

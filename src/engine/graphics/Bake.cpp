@@ -57,11 +57,12 @@ Vec3 Read(const std::array<std::uint8_t, 3>& stored) {
 
 /// One mesh whose light is to be worked out.
 struct Target {
-    int thing = 0, level = 0;
+    int thing = 0, level = 0;  // level 0 is the far version
     unsigned version = 0;
     std::shared_ptr<const Mesh> mesh;
     Mat4 placed{1};
     std::vector<Bounds> regions;              // only corners in these are new
+    std::vector<Bounds> sunRegions;           // only triangles in these may have gained or lost the sun
     std::shared_ptr<const BakedMesh> before;  // what the others keep; none: all are new
     std::shared_ptr<const BakedMesh> light;   // the result
 };
@@ -74,7 +75,7 @@ public:
     std::shared_ptr<const BakedMesh> Run() {
         FindSpots();
         for (Spot& spot : spots)
-            if (spot.isNew) spot.light = recipe.AtSurface(spot.position, spot.normal);
+            if (spot.isNew) spot.light = recipe.AtSurface(spot.position, spot.normal, target.level == 0);
         auto baked = std::make_shared<BakedMesh>();
         LightBuried();
         baked->corners.resize(mesh.vertices.size());
@@ -105,7 +106,7 @@ private:
             const auto [found, isFirst] = known.try_emplace(hash, static_cast<std::uint32_t>(spots.size()));
             if (isFirst) {
                 Spot spot{TransformPoint(target.placed, v.position), Normalized(turned * v.normal)};
-                spot.isNew = !target.before || InRegion({spot.position, spot.position});
+                spot.isNew = !target.before || IsIn(target.regions, {spot.position, spot.position});
                 if (!spot.isNew) {
                     const CornerLight& before = target.before->corners[spotOf.size()];
                     spot.light = {Read(before.day), Read(before.lamps)};
@@ -116,9 +117,8 @@ private:
         }
     }
 
-    bool InRegion(const Bounds& bounds) const {
-        return std::any_of(target.regions.begin(), target.regions.end(),
-                           [&](const Bounds& region) { return region.Touches(bounds); });
+    static bool IsIn(const std::vector<Bounds>& regions, const Bounds& bounds) {
+        return std::any_of(regions.begin(), regions.end(), [&](const Bounds& b) { return b.Touches(bounds); });
     }
 
     static bool IsBuried(const Spot& spot) { return spot.light.free < LightRecipe::fewestFree; }
@@ -163,7 +163,7 @@ private:
                 normal += corners[k]->normal;
             }
             if (isLit) continue;
-            const LightRecipe::Gathered light = recipe.AtSurface(middle, Normalized(normal));
+            const LightRecipe::Gathered light = recipe.AtSurface(middle, Normalized(normal), target.level == 0);
             if (light.free < LightRecipe::fewestFree) continue;
             for (std::size_t k = 0; k < 3; ++k) {
                 const std::uint32_t spot = spotOf[mesh.indices[i + k]];
@@ -184,7 +184,7 @@ private:
             bounds.Include(corners[k]->position);
             isNew |= corners[k]->isNew;
         }
-        if (!isNew && !InRegion(bounds)) return target.before->triangles[triangle];
+        if (!isNew && !IsIn(target.sunRegions, bounds)) return target.before->triangles[triangle];
         const Vec3 a = corners[0]->position, b = corners[1]->position, c = corners[2]->position;
         const Vec3 normal = Normalized(corners[0]->normal + corners[1]->normal + corners[2]->normal);
         for (const Spot* corner : corners)
@@ -274,7 +274,7 @@ struct Bake::Work {
 
     std::map<int, Thing> things;
     int nextThing = 0;
-    std::vector<Bounds> changed;  // since the last Start
+    std::vector<Bounds> changed;  // where things came, went or moved since the last Start
     std::vector<BakeLamp> lamps;
     std::vector<Bounds> rooms;
     bool allStale = false, startAgain = false;
@@ -294,17 +294,21 @@ struct Bake::Work {
         NoteChange(thing);
     }
 
-    /// What this thing shades gets new light: its surroundings and the ground where its shadow falls.
+    /// What this thing shades gets new light.
     void NoteChange(const Thing& thing) {
-        if (std::none_of(thing.solids->begin(), thing.solids->end(), [](const Solid& s) { return s.shades; })) return;
-        changed.push_back(Reach(thing.bounds));
+        if (std::any_of(thing.solids->begin(), thing.solids->end(), [](const Solid& s) { return s.shades; }))
+            changed.push_back(thing.bounds);
     }
-    static Bounds Reach(Bounds bounds) {
-        const float height = bounds.Size().y;
-        const Vec3 shadow = SunDirection() * (height / SunDirection().y);
-        const float around = std::max(surroundings, 0.5f * height);
-        bounds.Include(Bounds{bounds.min - shadow, bounds.max - shadow});
-        return {bounds.min - around, bounds.max + around};
+    /// Where corners see enough of a thing to need new light.
+    static Bounds Around(const Bounds& thing) {
+        const float reach = std::max(surroundings, 0.5f * thing.Size().y);
+        return {thing.min - reach, thing.max + reach};
+    }
+    /// Where a thing may take the sun away, down to the ground.
+    static Bounds WithShadow(Bounds thing) {
+        const Vec3 way = SunDirection() * (thing.Size().y / SunDirection().y);
+        thing.Include(Bounds{thing.min - way, thing.max - way});
+        return {thing.min - 0.1f, thing.max + 0.1f};
     }
 
     std::uint64_t KeyOf(const Thing& thing, std::unordered_map<const Mesh*, std::uint64_t>& meshHashes) const {
@@ -398,14 +402,17 @@ void Bake::Work::Begin() {
     for (auto& [number, thing] : things) {
         next->standing.emplace_back(thing.solids, thing.placed);
         const bool all = thing.stale || allStale || !thing.light[0];
-        std::vector<Bounds> regions;
-        for (const Bounds& region : changed)
-            if (!all && region.Touches(thing.bounds)) regions.push_back(region);
-        if (!all && regions.empty()) continue;
+        std::vector<Bounds> regions, sunRegions;
+        for (const Bounds& change : changed) {
+            if (all) break;
+            if (Around(change).Touches(thing.bounds)) regions.push_back(Around(change));
+            if (WithShadow(change).Touches(thing.bounds)) sunRegions.push_back(WithShadow(change));
+        }
+        if (!all && regions.empty() && sunRegions.empty()) continue;
         for (int level = 0; level < levels; ++level) {
             const auto l = static_cast<std::size_t>(level);
             if (level > 0 && thing.meshes[l] == thing.meshes[0]) continue;
-            Target target{number, level, thing.version, thing.meshes[l], thing.placed, regions};
+            Target target{number, level, thing.version, thing.meshes[l], thing.placed, regions, sunRegions};
             if (!all) target.before = thing.light[l];
             next->corners += target.mesh->vertices.size();
             next->targets.push_back(std::move(target));
@@ -416,7 +423,7 @@ void Bake::Work::Begin() {
     std::erase_if(lattice, [&](const auto& point) {
         const Vec3 place(point.first[0], point.first[1], point.first[2]);
         return allStale ||
-               std::any_of(changed.begin(), changed.end(), [&](const Bounds& b) { return b.Contains(place); });
+               std::any_of(changed.begin(), changed.end(), [&](const Bounds& b) { return Around(b).Contains(place); });
     });
     changed.clear();
     allStale = false;
@@ -579,7 +586,7 @@ void Bake::Work::Load() {
         }
         const auto same = waiting.find(key);
         if (same == waiting.end()) {
-            changed.push_back(Reach(bounds));
+            changed.push_back(bounds);
             continue;
         }
         Thing& thing = *same->second;
@@ -604,7 +611,8 @@ void Bake::Work::Save() {
     std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
     const auto isUpToDate = [&](const Thing& thing) {
         return !thing.stale && !thing.underWay && thing.light[0] && thing.light[1] &&
-               std::none_of(changed.begin(), changed.end(), [&](const Bounds& b) { return b.Touches(thing.bounds); });
+               std::none_of(changed.begin(), changed.end(),
+                            [&](const Bounds& b) { return Around(b).Touches(thing.bounds); });
     };
     std::uint64_t head[3] = {fileMark, KeyOfLights(), 0};
     for (const auto& [number, thing] : things) head[2] += isUpToDate(thing);

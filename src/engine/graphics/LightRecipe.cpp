@@ -2,11 +2,12 @@
 
 #include <array>
 #include <cmath>
+#include <span>
 
 namespace engine {
 namespace {
 
-constexpr int rays = 96;  // for each corner
+constexpr int rays = 96, raysFromAfar = 32;  // for each corner
 constexpr int raysInTheAir = 48;
 constexpr float lift = 0.015f;  // metres above the surface where rays begin
 constexpr float close = 0.07f;  // a ray that doesn't get this far is stuck
@@ -15,10 +16,11 @@ constexpr Vec3 sunLight{2.10f, 1.89f, 1.55f};
 constexpr float dimmest = 0.012f;  // lamps that add less aren't followed up
 
 /// Spread over a half sphere round +z, more of them near it: each stands for the same share of the light.
-std::array<Vec3, rays> MakeSurfaceRays() {
-    std::array<Vec3, rays> all;
-    for (int i = 0; i < rays; ++i) {
-        const float out = std::sqrt((static_cast<float>(i) + 0.5f) / rays), angle = 2.39996f * static_cast<float>(i);
+template <int count>
+std::array<Vec3, count> MakeSurfaceRays() {
+    std::array<Vec3, count> all;
+    for (int i = 0; i < count; ++i) {
+        const float out = std::sqrt((static_cast<float>(i) + 0.5f) / count), angle = 2.39996f * static_cast<float>(i);
         all[static_cast<std::size_t>(i)] = {out * std::cos(angle), out * std::sin(angle), std::sqrt(1 - out * out)};
     }
     return all;
@@ -32,7 +34,8 @@ std::array<Vec3, raysInTheAir> MakeAirRays() {
     }
     return all;
 }
-const std::array<Vec3, rays> surfaceRays = MakeSurfaceRays();
+const std::array<Vec3, rays> surfaceRays = MakeSurfaceRays<rays>();
+const std::array<Vec3, raysFromAfar> roughRays = MakeSurfaceRays<raysFromAfar>();
 const std::array<Vec3, raysInTheAir> airRays = MakeAirRays();
 
 /// Turns +z to the normal.
@@ -121,13 +124,14 @@ void LightRecipe::Follow(Vec3 from, Vec3 way, Gathered& sum) const {
     sum.lamps += color * lit + Vec3(1, 0.66f, 0.31f) * (1.36f * body.glow);
 }
 
-LightRecipe::Gathered LightRecipe::AtSurface(Vec3 point, Vec3 normal) const {
+LightRecipe::Gathered LightRecipe::AtSurface(Vec3 point, Vec3 normal, bool fromAfar) const {
     const glm::mat3 frame = Frame(normal);
     const Vec3 from = point + normal * lift;
+    const std::span<const Vec3> all = fromAfar ? std::span<const Vec3>(roughRays) : surfaceRays;
     Gathered sum;
-    for (const Vec3 ray : surfaceRays) Follow(from, frame * ray, sum);
-    sum.day /= rays;
-    sum.lamps /= rays;
+    for (const Vec3 ray : all) Follow(from, frame * ray, sum);
+    sum.day /= all.size();
+    sum.lamps /= all.size();
     if (sum.free >= fewestFree) sum.lamps += FromLamps(from, normal, false);
     return sum;
 }

@@ -19,8 +19,8 @@ public:
         Vec3 day{0}, lamps{0};
         int free = 0;  // rays that get away from the spot at all
     };
-    /// For a spot on a surface.
-    Gathered AtSurface(Vec3 point, Vec3 normal) const;
+    /// For a spot on a surface. `fromAfar` is rougher and takes a third of the time.
+    Gathered AtSurface(Vec3 point, Vec3 normal, bool fromAfar) const;
     /// For something small in the air, from all sides.
     Gathered InTheAir(Vec3 point) const;
     bool IsSunny(Vec3 point, Vec3 normal) const;
@@ -28,7 +28,7 @@ public:
     bool IsBuried(Vec3 point, Vec3 normal) const { return Free(point, normal) < fewestFree; }
 
     static constexpr int fewestFree = 4;  // rays; with less the spot counts as buried
-    static constexpr int version = 1;     // to be raised whenever results change, so that stored ones are dropped
+    static constexpr int version = 2;     // to be raised whenever results change, so that stored ones are dropped
 
 private:
     void Follow(Vec3 from, Vec3 way, Gathered& sum) const;

@@ -373,13 +373,64 @@ std::vector<Vec2> MeshBuilder::Rounded(const std::vector<Vec2>& outline, float r
     return round;
 }
 
-void MeshBuilder::Extruded(std::vector<Vec2> outline, float depth, float round) {
+void MeshBuilder::Refine(std::size_t first, float grid) {
+    if (grid <= 0) return;
+    std::vector<std::uint32_t>& all = indices[slot];
+    for (bool isDone = false; !isDone;) {
+        isDone = true;
+        const std::vector<std::uint32_t> before(all.begin() + static_cast<std::ptrdiff_t>(first), all.end());
+        all.resize(first);
+        std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> middles;  // shared by neighbours
+        const auto middle = [&](std::uint32_t a, std::uint32_t b) -> std::uint32_t {
+            const Vertex va = mesh.vertices[a], vb = mesh.vertices[b];
+            if (glm::distance(va.position, vb.position) <= 1.5f * grid) return UINT32_MAX;
+            const auto [found, isNew] = middles.try_emplace(std::minmax(a, b));
+            if (isNew) {
+                Vertex v = va;
+                v.position = (va.position + vb.position) * 0.5f;
+                v.normal = Normalized(va.normal + vb.normal);
+                v.uv = (va.uv + vb.uv) * 0.5f;
+                found->second = static_cast<std::uint32_t>(mesh.vertices.size());
+                mesh.vertices.push_back(v);
+            }
+            return found->second;
+        };
+        for (std::size_t i = 0; i < before.size(); i += 3) {
+            std::uint32_t c[3] = {before[i], before[i + 1], before[i + 2]};
+            std::uint32_t m[3] = {middle(c[0], c[1]), middle(c[1], c[2]), middle(c[2], c[0])};
+            const auto cuts = 3 - std::count(m, m + 3, UINT32_MAX);
+            if (cuts > 0) isDone = false;
+            // Turned so that, with one cut, it is in the first edge, and with two the last edge is whole.
+            while ((cuts == 1 && m[0] == UINT32_MAX) || (cuts == 2 && m[2] != UINT32_MAX)) {
+                std::rotate(c, c + 1, c + 3);
+                std::rotate(m, m + 1, m + 3);
+            }
+            if (cuts == 0) {
+                Triangle(c[0], c[1], c[2]);
+            } else if (cuts == 1) {
+                Triangle(c[0], m[0], c[2]);
+                Triangle(m[0], c[1], c[2]);
+            } else if (cuts == 2) {
+                Triangle(m[0], c[1], m[1]);
+                Quad(c[0], m[0], m[1], c[2]);
+            } else {
+                Triangle(c[0], m[0], m[2]);
+                Triangle(m[0], c[1], m[1]);
+                Triangle(m[2], m[1], c[2]);
+                Triangle(m[0], m[1], m[2]);
+            }
+        }
+    }
+}
+
+void MeshBuilder::Extruded(std::vector<Vec2> outline, float depth, float round, float grid) {
     if (outline.size() < 3) return;
     if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
     round = detail == Detail::Far ? 0 : std::min(round, 0.45f * depth);
     Vec2 low{1e9f}, high{-1e9f};
     for (const Vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
     UseSlot(surface.slot);
+    const std::size_t firstIndex = indices[slot].size();
 
     const std::vector<RimPoint> rim = MakeRim(outline, true, round);
     std::vector<Vec2> cap;
@@ -404,7 +455,7 @@ void MeshBuilder::Extruded(std::vector<Vec2> outline, float depth, float round) 
             Quad(first + i, first + next, edge + next, edge + i);
         }
     }
-    if (depth <= 0) return;
+    if (depth <= 0) return Refine(firstIndex, grid);
 
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
     float along = 0;
@@ -420,6 +471,7 @@ void MeshBuilder::Extruded(std::vector<Vec2> outline, float depth, float round) 
             const std::uint32_t a = first + 2 * i;
             Quad(a, a + 1, a + 3, a + 2);
         }
+    Refine(firstIndex, grid);
 }
 
 void MeshBuilder::Ball(Vec3 size, int sides, float rough) {

@@ -58,7 +58,7 @@ public:
     /// An outline of (radius, height) points, from the foot upwards, turned round the upright axis.
     void Turned(const std::vector<Vec2>& outline, int sides, float round);
     /// An outline in x and y, seen from the front, `depth` thick. Without depth: a sheet with two sides.
-    void Extruded(std::vector<Vec2> outline, float depth, float round);
+    void Extruded(std::vector<Vec2> outline, float depth, float round, float grid = 0);
     /// The outline with arcs of this radius in place of its corners.
     static std::vector<Vec2> Rounded(const std::vector<Vec2>& outline, float radius, Detail detail);
     /// `rough` pushes the surface in and out by that share: crowns of trees.
@@ -81,6 +81,8 @@ private:
     /// The texture's place for a point of a flat face, `share` being 0..1 across it from the upper left.
     static Vec2 Uv(const BuiltSurface& look, Vec2 metres, Vec2 share);
     int Sides(int wanted, float radius) const;
+    /// Halves edges of the slot's triangles from `first` on, until none is much longer than `grid`.
+    void Refine(std::size_t first, float grid);
 
     Detail detail;
     Mesh mesh;

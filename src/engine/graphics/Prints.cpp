@@ -235,10 +235,13 @@ Rect Prints::Place(std::string_view name) {
     return {share(found->second.x + gap), share(found->second.y + gap), share(size.x), share(size.y)};
 }
 
-Rect Prints::PlaceText(std::string_view text, Vec2 size, Color ink, Color ground) {
+Rect Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground) {
     const float pixels = std::min(400.0f, 900 / std::max(size.x, size.y));  // large ones are seen from farther away
-    const Json line{
-        {"text", text}, {"at", {size.x / 2, size.y * 0.85f}}, {"height", size.y * 0.7f}, {"color", ink.ToHex()}};
+    const Json line{{"text", text},
+                    {"at", {size.x / 2, (size.y + height) / 2}},
+                    {"height", height},
+                    {"fit", size.x * 0.94f},
+                    {"color", ink.ToHex()}};
     const Json print{
         {"size", {size.x, size.y}}, {"pixels", pixels}, {"ground", ground.ToHex()}, {"paint", Json::array({line})}};
     return Place(print.dump());

@@ -16,8 +16,8 @@ public:
 
     /// Where a print lies in the shared texture. It is painted when the texture is first drawn.
     static Rect Place(std::string_view name);
-    /// The same for a line of text that fills a sheet of this size in metres.
-    static Rect PlaceText(std::string_view text, Vec2 size, Color ink, Color ground);
+    /// The same for a line of text in the middle of a sheet; `size` and the `height` of capitals in metres.
+    static Rect PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground);
 
     /// The print by itself. One that doesn't exist gives a line in the log and a plain grey picture.
     static Picture Paint(std::string_view name);

@@ -54,6 +54,7 @@ void ShapeReader::Read(const Json& file, const Values& changes) {
         }
         part.erase("values");
     }
+    part.erase("distant");
     for (const auto& [name, value] : changes)
         if (!values.contains(name)) reader.Problem(Text("this shape has no value '", name, "'"));
     ReadPart(part, Mat4(1), {}, 0);
@@ -160,14 +161,27 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
     if (const Json* trim = fields.Find("trim")) style.trim = trim->is_boolean() && trim->get<bool>();
 }
 
-/// The look of one face: a colour's name, or the words of a style in { }.
-bool ShapeReader::ReadSurface(const Json& value, BuiltSurface& surface) {
+/// The look of one face, which is so large: a colour's name, or the words of a style or text in { }.
+void ShapeReader::ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size) {
     Style style{surface};
     const Json words = value.is_object() ? value : Json{{"color", value}};
     Words fields(reader, values, words);
     ReadStyle(fields, style);
+    if (fields.Has("text")) ReadText(fields, size, style.surface);
     fields.ComplainAboutTheRest();
     surface = style.surface;
+}
+
+/// Prints a text in the surface's colour. The ground has the colour of what it lies on, so that nothing is blended.
+bool ShapeReader::ReadText(Words& fields, Vec2 size, BuiltSurface& surface) {
+    const std::string text = fields.Word("text");
+    Color ground = surface.color;
+    fields.ReadColor("on", ground);
+    const float height = fields.Number("height", 0.7f * size.y);
+    if (text.empty()) return false;
+    surface.slot = Prints::slot;
+    surface.print = Prints::PlaceText(text, size, height, surface.color, ground);
+    surface.color = Color{};
     return true;
 }
 
@@ -203,7 +217,10 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
                 const DataReader::Inside deeper(reader, name);
                 if (face == 6) reader.Problem("a box has right, left, top, bottom, front and back");
                 else if (look.is_boolean()) options.open[face] = !look.get<bool>();
-                else if (ReadSurface(look, surfaces[face])) options.surfaces[face] = &surfaces[face];
+                else {
+                    ReadSurface(look, surfaces[face], {face < 2 ? size.z : size.x, face / 2 == 1 ? size.z : size.y});
+                    options.surfaces[face] = &surfaces[face];
+                }
             }
         } else if (faces) fields.Problem("faces", "expected { }");
         part.Box(size, options);
@@ -231,8 +248,8 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         BuiltSurface back = style.surface, reveal = style.surface;
         const Json* backLook = fields.Find("back");
         const Json* revealLook = fields.Find("reveal");
-        if (backLook) ReadSurface(*backLook, back);
-        if (revealLook) ReadSurface(*revealLook, reveal);
+        if (backLook) ReadSurface(*backLook, back, {size.x, size.y});
+        if (revealLook) ReadSurface(*revealLook, reveal, {size.z, size.y});
         part.Wall(size, openings, style.grid, backLook ? &back : nullptr, revealLook ? &reveal : nullptr);
         for (const Bounds& piece : MeshBuilder::WallPieces(size, openings))
             add({Solid::Kind::Box, piece.Center(), piece.Size()});
@@ -255,7 +272,8 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         const std::vector<Vec2> outline = fields.Points<Vec2>("outline");
         if (outline.size() < 3) return;
         const float thick = fields.Number("depth", 0);
-        part.Extruded(MeshBuilder::Rounded(outline, fields.Number("corners", 0), detail), thick, style.round);
+        part.Extruded(MeshBuilder::Rounded(outline, fields.Number("corners", 0), detail), thick, style.round,
+                      style.grid);
         if (solid && thick > 0) AddSlices(outline, thick, place, style);
     } else if (fields.Has("ball")) {
         const Vec3 size = fields.Vector("ball", Vec3(0.1f));
@@ -266,19 +284,11 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
         part.Cable(fields.Points<Vec3>("cable"), fields.Number("thick", 0.01f),
                    static_cast<int>(fields.Number("sides", 0)));
     } else if (fields.Has("sheet") || fields.Has("text")) {
-        // A sheet that faces +z. The ground of a text has the colour of what it lies on, so that nothing is blended.
+        // It faces +z.
         const char* key = fields.Has("sheet") ? "sheet" : "size";
         const std::vector<float> size = fields.Numbers(key, 2);
         if (size.empty()) return;
-        if (fields.Has("text")) {
-            const std::string text = fields.Word("text");
-            Color ground = style.surface.color;
-            fields.ReadColor("on", ground);
-            if (text.empty()) return;
-            part.surface.slot = Prints::slot;
-            part.surface.print = Prints::PlaceText(text, {size[0], size[1]}, style.surface.color, ground);
-            part.surface.color = Color{};
-        }
+        if (fields.Has("text") && !ReadText(fields, {size[0], size[1]}, part.surface)) return;
         MeshBuilder::BoxOptions options;
         options.grid = style.grid;
         options.open = {true, true, true, true, false, true};
@@ -317,7 +327,6 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
     const std::vector<float> extent = fields.Numbers("hills", 4);  // west, south, east, north
     const std::vector<Vec4> flat = fields.Points<Vec4>("flat");
     const std::vector<Vec2> steps = fields.Points<Vec2>("steps");  // distance, rise
-    const std::vector<Vec4> raised = fields.Has("raised") ? fields.Points<Vec4>("raised") : std::vector<Vec4>();
     const std::vector<Vec2> plants = fields.Has("plants") ? fields.Points<Vec2>("plants") : std::vector<Vec2>();
     const float slope = std::max(fields.Number("slope", 1), 0.1f);  // width of a step's side
     const Json* shapes = fields.Find("plant");
@@ -329,8 +338,6 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
             const Vec2 out{std::max({r.x - p.x, 0.0f, p.x - r.z}), std::max({r.y - p.y, 0.0f, p.y - r.w})};
             distance = std::min(distance, glm::length(out));
         }
-        // Over a tunnel the ground is higher than its distance says.
-        for (const Vec4& r : raised) distance = std::max(distance, r.z - r.w * glm::distance(p, Vec2(r.x, r.y)));
         float sum = 0;
         for (const Vec2 step : steps) {
             const float share = Clamp01((distance - step.x) / slope);
@@ -344,7 +351,7 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
     const Values outside = values;
     for (std::size_t i = 0; i < plants.size(); ++i) {
         const Vec2 p = plants[i];
-        if (p.x < extent[0] || p.y < extent[1] || p.x >= extent[2] || p.y >= extent[3]) continue;
+        if (p.x < extent[0] || p.y < extent[1] || p.x >= extent[2] || p.y >= extent[3] || height(p) <= 0) continue;
         values["i"] = static_cast<double>(i);
         const std::string name = fields.Word("plant", *shapes);
         if (!Shapes::Exists(name)) return fields.Problem("plant", Text("there is no shape '", name, "'"));

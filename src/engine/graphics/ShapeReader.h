@@ -34,7 +34,8 @@ private:
     void ReadPart(const Json& part, const Mat4& place, const Style& style, int depth);
     void ReadOnce(const Json& part, const Mat4& place, Style style, int depth);
     void ReadStyle(Words& fields, Style& style);
-    bool ReadSurface(const Json& value, BuiltSurface& surface);
+    void ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size);
+    bool ReadText(Words& fields, Vec2 size, BuiltSurface& surface);
     void ReadInner(Words& fields, const Mat4& place, const Style& style, int depth);
     void ReadHills(Words& fields, MeshBuilder& part, const Mat4& place);
     void AddSolid(Solid solid, const Mat4& place, const Style& style);

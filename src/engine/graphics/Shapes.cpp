@@ -108,6 +108,15 @@ const Built* Build(std::string_view name, Detail detail) {
         const Wanted wanted = Split(name);
         const std::shared_ptr<const Json> file = File(wanted.file);
         if (!file) return nullptr;
+        // What is never seen from close by needs no finer version.
+        const auto distant = file->find("distant");
+        if (detail != Detail::Far && distant != file->end() && *distant == true) {
+            const Built* far = Build(name, Detail::Far);
+            if (!far) return nullptr;
+            Built& same = kept.built.find(name)->second;
+            same.meshes[level] = far->meshes[static_cast<std::size_t>(Detail::Far)];
+            return &same;
+        }
         DataReader reader("shapes/" + wanted.file + ".json");
         const auto [mark, isFirst] = kept.underWay.insert(wanted.file);
         if (!isFirst) {
@@ -122,7 +131,8 @@ const Built* Build(std::string_view name, Detail detail) {
     }
     Built& built = kept.built[std::string(name)];
     built.meshes[level] = std::make_shared<const Mesh>(std::move(mesh));
-    if (detail != Detail::Far) built.solids = std::make_shared<const std::vector<Solid>>(std::move(solids));
+    if (detail != Detail::Far || !built.solids)
+        built.solids = std::make_shared<const std::vector<Solid>>(std::move(solids));
     return &built;
 }
 

@@ -12,6 +12,43 @@ constexpr int deepest = 64;  // enough for any number of bodies, as no cut leave
 
 }  // namespace
 
+inline SolidTree::Line::Line(Vec3 from, Vec3 direction) : origin(ToFour(from)) {
+    const auto divide = [](float v) { return std::abs(v) < 1e-9f ? 1e9f : 1 / v; };
+    inverse = Four{divide(direction.x), divide(direction.y), divide(direction.z), 0};
+}
+
+inline float SolidTree::Enter(const Box& box, const Line& line, float farthest) {
+    const Four a = (box.min - line.origin) * line.inverse, b = (box.max - line.origin) * line.inverse;
+    const Four low = a < b ? a : b, high = a < b ? b : a;
+    const float in = std::max(std::max(low[0], low[1]), std::max(low[2], 0.0f));
+    const float out = std::min(std::min(high[0], high[1]), std::min(high[2], farthest));
+    return in <= out ? in : missed;
+}
+
+float SolidTree::Enter(const Placed& body, Vec3 origin, Vec3 direction, const Line& line, float farthest) {
+    if (body.upright) return Enter(body.box, line, farthest);
+    const Vec3 o = body.toUnit * (origin - body.center), d = body.toUnit * direction;
+    if (body.solid.kind == Solid::Kind::Box) return Enter({ToFour(Vec3(-1)), ToFour(Vec3(1))}, Line(o, d), farthest);
+    const bool ball = body.solid.kind == Solid::Kind::Ball;
+    const float a = d.x * d.x + d.z * d.z + (ball ? d.y * d.y : 0), b = o.x * d.x + o.z * d.z + (ball ? o.y * d.y : 0),
+                c = o.x * o.x + o.z * o.z + (ball ? o.y * o.y : 0) - 1;
+    float in = 0, out = farthest;
+    if (a > 1e-12f) {
+        const float root = b * b - a * c;
+        if (root < 0) return missed;
+        in = std::max(in, (-b - std::sqrt(root)) / a);
+        out = std::min(out, (-b + std::sqrt(root)) / a);
+    } else if (c > 0) return missed;
+    if (!ball) {  // between foot and top
+        if (std::abs(d.y) > 1e-9f) {
+            const float low = (-1 - o.y) / d.y, high = (1 - o.y) / d.y;
+            in = std::max(in, std::min(low, high));
+            out = std::min(out, std::max(low, high));
+        } else if (std::abs(o.y) > 1) return missed;
+    }
+    return in <= out ? in : missed;
+}
+
 void SolidTree::Add(const Solid& solid, const Mat4& placed) {
     const glm::mat3 all = glm::mat3(placed) * glm::mat3_cast(solid.turn);
     const glm::mat3 half(all[0] * (solid.size.x / 2), all[1] * (solid.size.y / 2), all[2] * (solid.size.z / 2));
@@ -22,6 +59,7 @@ void SolidTree::Add(const Solid& solid, const Mat4& placed) {
     body.center = TransformPoint(placed, solid.center);
     const Vec3 reach = glm::abs(half[0]) + glm::abs(half[1]) + glm::abs(half[2]);
     body.bounds = {body.center - reach, body.center + reach};
+    body.box = {ToFour(body.bounds.min), ToFour(body.bounds.max)};
     int straight = 0;
     for (int i = 0; i < 3; ++i)
         straight +=
@@ -31,7 +69,7 @@ void SolidTree::Add(const Solid& solid, const Mat4& placed) {
 }
 
 void SolidTree::Sort() {
-    nodes.assign(1, {});
+    nodes.assign(1, Node{});
     nodes.reserve(bodies.size() * 2);
     Split(0, 0, bodies.size());
 }
@@ -39,7 +77,9 @@ void SolidTree::Sort() {
 void SolidTree::Split(std::size_t node, std::size_t from, std::size_t to) {
     Bounds bounds, centers;
     for (std::size_t i = from; i < to; ++i) bounds.Include(bodies[i].bounds), centers.Include(bodies[i].center);
-    nodes[node] = {bounds, static_cast<std::uint32_t>(from), static_cast<std::uint32_t>(to - from)};
+    nodes[node] = {{ToFour(bounds.min), ToFour(bounds.max)},
+                   static_cast<std::uint32_t>(from),
+                   static_cast<std::uint32_t>(to - from)};
     if (to - from <= leafSize) return;
 
     // The cut that makes both halves cheapest to ask: few bodies in little surface.
@@ -79,45 +119,8 @@ void SolidTree::Split(std::size_t node, std::size_t from, std::size_t to) {
     Split(children + 1, cut, to);
 }
 
-float SolidTree::Enter(const Bounds& bounds, const Inverse& ray, float farthest) {
-    const Vec3 a = (bounds.min - ray.origin) * ray.direction, b = (bounds.max - ray.origin) * ray.direction;
-    const float x0 = std::min(a.x, b.x), y0 = std::min(a.y, b.y), z0 = std::min(a.z, b.z);
-    const float x1 = std::max(a.x, b.x), y1 = std::max(a.y, b.y), z1 = std::max(a.z, b.z);
-    const float in = std::max(std::max(x0, y0), std::max(z0, 0.0f));
-    const float out = std::min(std::min(x1, y1), std::min(z1, farthest));
-    return in <= out ? in : missed;
-}
-
-float SolidTree::Enter(const Placed& body, Vec3 origin, Vec3 direction, const Inverse& inverse, float farthest) const {
-    if (body.upright) return Enter(body.bounds, inverse, farthest);
-    const Vec3 o = body.toUnit * (origin - body.center), d = body.toUnit * direction;
-    if (body.solid.kind == Solid::Kind::Box) {
-        const auto safe = [](float v) { return std::abs(v) < 1e-9f ? 1e9f : 1 / v; };
-        return Enter({Vec3(-1), Vec3(1)}, {o, {safe(d.x), safe(d.y), safe(d.z)}}, farthest);
-    }
-    const bool ball = body.solid.kind == Solid::Kind::Ball;
-    const float a = d.x * d.x + d.z * d.z + (ball ? d.y * d.y : 0), b = o.x * d.x + o.z * d.z + (ball ? o.y * d.y : 0),
-                c = o.x * o.x + o.z * o.z + (ball ? o.y * o.y : 0) - 1;
-    float in = 0, out = farthest;
-    if (a > 1e-12f) {
-        const float root = b * b - a * c;
-        if (root < 0) return missed;
-        in = std::max(in, (-b - std::sqrt(root)) / a);
-        out = std::min(out, (-b + std::sqrt(root)) / a);
-    } else if (c > 0) return missed;
-    if (!ball) {  // between foot and top
-        if (std::abs(d.y) > 1e-9f) {
-            const float low = (-1 - o.y) / d.y, high = (1 - o.y) / d.y;
-            in = std::max(in, std::min(low, high));
-            out = std::min(out, std::max(low, high));
-        } else if (std::abs(o.y) > 1) return missed;
-    }
-    return in <= out ? in : missed;
-}
-
 SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) const {
-    const auto safe = [](float v) { return std::abs(v) < 1e-9f ? 1e9f : 1 / v; };
-    const Inverse ray{origin, {safe(direction.x), safe(direction.y), safe(direction.z)}};
+    const Line ray(origin, direction);
     Hit hit{farthest, -1};
     struct Later {
         std::uint32_t node;
@@ -125,7 +128,7 @@ SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) c
     };
     Later stack[deepest];
     int waiting = 0;
-    if (!bodies.empty() && Enter(nodes[0].bounds, ray, farthest) < missed) stack[waiting++] = {0, 0};
+    if (!bodies.empty() && Enter(nodes[0].box, ray, farthest) < missed) stack[waiting++] = {0, 0};
     while (waiting > 0) {
         const Later next = stack[--waiting];
         if (next.distance > hit.distance) continue;
@@ -137,8 +140,8 @@ SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) c
             }
             continue;
         }
-        const float a = Enter(nodes[node.first].bounds, ray, hit.distance);
-        const float b = Enter(nodes[node.first + 1].bounds, ray, hit.distance);
+        const float a = Enter(nodes[node.first].box, ray, hit.distance);
+        const float b = Enter(nodes[node.first + 1].box, ray, hit.distance);
         const bool aFirst = a <= b;
         const Later near{node.first + !aFirst, std::min(a, b)}, far{node.first + aFirst, std::max(a, b)};
         if (far.distance < missed) stack[waiting++] = far;
@@ -148,14 +151,13 @@ SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) c
 }
 
 bool SolidTree::Blocked(Vec3 origin, Vec3 direction, float farthest) const {
-    const auto safe = [](float v) { return std::abs(v) < 1e-9f ? 1e9f : 1 / v; };
-    const Inverse ray{origin, {safe(direction.x), safe(direction.y), safe(direction.z)}};
+    const Line ray(origin, direction);
     std::uint32_t stack[deepest];
     int waiting = 0;
     if (!bodies.empty()) stack[waiting++] = 0;
     while (waiting > 0) {
         const Node& node = nodes[stack[--waiting]];
-        if (Enter(node.bounds, ray, farthest) == missed) continue;
+        if (Enter(node.box, ray, farthest) == missed) continue;
         if (node.count == 0) {
             stack[waiting++] = node.first;
             stack[waiting++] = node.first + 1;

@@ -25,23 +25,33 @@ public:
     const Solid& At(int body) const { return bodies[static_cast<std::size_t>(body)].solid; }
 
 private:
+    /// Four numbers that the processor handles at once; the last one isn't used.
+    using Four = float __attribute__((vector_size(16)));
+    static Four ToFour(Vec3 v) { return Four{v.x, v.y, v.z, 0}; }
+
+    struct Box {
+        Four min, max;
+    };
+    /// A ray as boxes like it.
+    struct Line {
+        Four origin, inverse;  // one divided by each part of the direction
+        Line(Vec3 origin, Vec3 direction);
+    };
     struct Placed {
         Solid solid;
         bool upright;      // it fills its bounds
         glm::mat3 toUnit;  // to a body that reaches from -1 to 1
         Vec3 center;
         Bounds bounds;
+        Box box;  // the same
     };
     struct Node {
-        Bounds bounds;
+        Box box;
         std::uint32_t first;  // inner: the first of two children; leaf: the first body
         std::uint32_t count;  // 0: an inner node
     };
-    struct Inverse {
-        Vec3 origin, direction;  // one divided by each part of the ray's direction
-    };
-    static float Enter(const Bounds& bounds, const Inverse& ray, float farthest);
-    float Enter(const Placed& body, Vec3 origin, Vec3 direction, const Inverse& inverse, float farthest) const;
+    static float Enter(const Box& box, const Line& line, float farthest);
+    static float Enter(const Placed& body, Vec3 origin, Vec3 direction, const Line& line, float farthest);
     void Split(std::size_t node, std::size_t from, std::size_t to);
 
     std::vector<Placed> bodies;
