@@ -2,7 +2,9 @@
 
 #include "core/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/text/Texts.h"
 #include "ui/FerrowCursorControl.h"
+#include "ui/PoppupManager.h"
 
 namespace ui {
 
@@ -13,13 +15,30 @@ using core::SaveLoadManager;
 
 void MainMenuUI::WhenStarted() {
     FerrowCursorControl::SetCursorActive(true);
+    SaveSlotsManager::OnClearSaveFilesEvent.Add(this, &MainMenuUI::LoadContinueButton);
+    LoadContinueButton();
+}
+void MainMenuUI::WhenDestroyed() { SaveSlotsManager::OnClearSaveFilesEvent.RemoveAll(this); }
+
+void MainMenuUI::LoadContinueButton() {
     const bool canContinue = SaveLoadManager::HasSave(SaveLoadManager::LastSaveID());
     continueButton->Object().SetActive(canContinue);
-    if (canContinue) startButton->SetLacquer("milk");  // one yellow button says what to press
+    loadButton->Object().SetActive(SaveLoadManager::HasAnySaveInFullVersion());
+    startButton->SetLacquer(canContinue ? "milk" : "sun");  // one yellow button says what to press
+}
+
+void MainMenuUI::LoadGame() { saveSlots->Open(SaveSlotsManager::Mode::LoadSlots); }
+
+void MainMenuUI::StartGame() {
+    const auto start = [] { LevelManager::Instance()->LoadScene("shop"); };
+    if (!SaveLoadManager::SaveFileExists(SaveLoadManager::GetEmptySaveSlot())) return start();
+    PoppupManager::OpenPopup(engine::Texts::Get("MainMenu", "slotsTaken"), engine::Texts::Get("MainMenu", "newGame"),
+                             engine::Texts::Get("MainMenu", "replaceSave"), engine::Texts::Get("General1", "Keep"),
+                             true)
+        ->OnClickYesButton(start);
 }
 
 void MainMenuUI::ContinueButtonClick() { LevelManager::Instance()->LoadGame(SaveLoadManager::LastSaveID()); }
-void MainMenuUI::StartGame() { LevelManager::Instance()->LoadScene("shop"); }
 void MainMenuUI::QuitGame() { LevelManager::Instance()->Quit(); }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "ui/SaveSlotsManager.h"
 
 namespace ui {
 
@@ -8,17 +9,23 @@ namespace ui {
 class MainMenuUI : public engine::Component {
 public:
     void ContinueButtonClick();  // the game that was saved last
+    /// In the first free slot; when none is free, only after the player agrees to lose one.
     void StartGame();
+    void LoadGame();
     void QuitGame();
 
 protected:
     void WhenStarted() override;
+    void WhenDestroyed() override;
 
 private:
-    engine::Ref<engine::Button> continueButton, startButton;
+    void LoadContinueButton();
 
-    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component), (ContinueButtonClick, StartGame, QuitGame), (),
-                         (continueButton, startButton))
+    engine::Ref<engine::Button> continueButton, startButton, loadButton;
+    engine::Ref<SaveSlotsManager> saveSlots;
+
+    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component), (ContinueButtonClick, StartGame, LoadGame, QuitGame), (),
+                         (continueButton, startButton, loadButton, saveSlots))
 };
 
 }  // namespace ui

@@ -1,0 +1,56 @@
+#include "ui/PauseMenuUI.h"
+
+#include "core/EventManager.h"
+#include "core/LevelManager.h"
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Mixer.h"
+#include "engine/time/Time.h"
+#include "player/PlayerPauseHandler.h"
+#include "ui/FadeScreenUI.h"
+
+namespace ui {
+
+using namespace engine;
+
+REGISTER_COMPONENT(PauseMenuUI)
+
+void PauseMenuUI::WhenEnabled() {
+    if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
+}
+void PauseMenuUI::WhenDisabled() {
+    if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
+}
+
+void PauseMenuUI::TogglePauseMenu() {
+    const auto* pause = GetModule<player::PlayerPauseHandler>();
+    const auto* director = core::LevelManager::Instance();
+    if (pause && pause->StopPauseHandler && !m_IsActive) return;
+    if (Time::realNow < m_PanelToggleTimer || (director && director->IsLoading()) || FadeScreenUI::fadeActive) return;
+    m_PanelToggleTimer = Time::realNow + 0.3;
+    m_IsActive = !m_IsActive;
+    if (m_IsActive)
+        core::OpenScreens::Open(
+            this,
+            {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [this] {
+                 TogglePauseMenu();
+             }});
+    else core::OpenScreens::Close(this);
+    Mixer::PauseAll(m_IsActive);
+    m_Scrim->Show(m_IsActive);
+    m_Panel->Show(m_IsActive);
+}
+
+void PauseMenuUI::StuckTeleportButtonClick() {
+    core::EventManager::StuckTeleportEvent.Raise();
+    TogglePauseMenu();
+}
+
+void PauseMenuUI::QuitToMenu() {
+    Mixer::PauseAll(false);
+    core::LevelManager::Instance()->QuitToMenu();
+}
+
+void PauseMenuUI::Quit() { core::LevelManager::Instance()->Quit(); }
+
+}  // namespace ui

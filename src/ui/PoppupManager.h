@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PanelMotion.h"
+
+#include <functional>
+
+namespace ui {
+
+/// The one question that can lie over everything else. The player is held until it is answered; Escape says no.
+///
+///     PoppupManager::OpenPopup(Texts::Get("Trash", "full"), "", "", "", true)->OnClickYesButton([this] { Empty(); });
+class PoppupManager : public engine::Component {
+public:
+    static PoppupManager* Instance() { return instance; }
+
+    /// Texts are given as they are to be read; empty ones take the usual words. No question: a message with one button.
+    static PoppupManager* OpenPopup(const std::string& questionText, const std::string& headerText,
+                                    const std::string& yesButtonTextString, const std::string& noButtonTextString,
+                                    bool isQuestion);
+    PoppupManager* OnClickYesButton(std::function<void()> action);
+    PoppupManager* OnClickNoButton(std::function<void()> action);
+    bool IsOpen() const { return open; }
+
+    void YesButtonClick() { Answer(OnYesButtonClick); }
+    void NoButtonClick() { Answer(OnNoButtonClick); }
+
+protected:
+    void WhenCreated() override { instance = this; }
+
+private:
+    void Answer(std::function<void()>& action);
+
+    static inline engine::Ref<PoppupManager> instance;
+    engine::Ref<engine::PanelMotion> scrim, panel;
+    engine::Ref<engine::Label> headerLabel, bodyLabel;
+    engine::Ref<engine::Button> yesButton, noButton;
+    std::function<void()> OnYesButtonClick, OnNoButtonClick;
+    bool open = false;
+
+    BOOST_DESCRIBE_CLASS(PoppupManager, (engine::Component), (YesButtonClick, NoButtonClick), (),
+                         (scrim, panel, headerLabel, bodyLabel, yesButton, noButton))
+};
+
+}  // namespace ui

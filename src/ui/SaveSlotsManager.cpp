@@ -1,0 +1,95 @@
+#include "ui/SaveSlotsManager.h"
+
+#include "core/GAFerrow.h"
+#include "core/LevelManager.h"
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Letters.h"
+#include "engine/text/Texts.h"
+#include "ui/PoppupManager.h"
+
+#include <algorithm>
+
+namespace ui {
+
+using namespace engine;
+using core::LevelManager;
+using core::SaveLoadManager;
+
+REGISTER_COMPONENT(SaveSlotUI)
+REGISTER_COMPONENT(SaveSlotsManager)
+
+void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName) {
+    m_SaveName->SetText(saveName);
+    m_SaveTime->SetText(saveTime);
+    m_MapName->SetText(mapName);
+    m_SaveObject->SetActive(true);
+    m_NoSaveObject->SetActive(false);
+}
+
+void SaveSlotUI::ShowNoSave() {
+    m_SaveObject->SetActive(false);
+    m_NoSaveObject->SetActive(true);
+}
+
+void SaveSlotsManager::WhenCreated() {
+    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i) {
+        m_SaveSlots[i]->m_Button->onClick.Add(this, [this, i] { OnSlotClicked(i); });
+        m_SaveSlots[i]->clearButton->onClick.Add(this, [this, i] { AskToDelete(i); });
+    }
+}
+
+void SaveSlotsManager::WhenEnabled() { LevelManager::onGameSaved.Add(this, &SaveSlotsManager::RefreshSaveSlots); }
+void SaveSlotsManager::WhenDisabled() { LevelManager::onGameSaved.Remove(this, &SaveSlotsManager::RefreshSaveSlots); }
+
+void SaveSlotsManager::SetMode(int mode) { Open(static_cast<Mode>(std::clamp(mode, 0, 2))); }
+
+void SaveSlotsManager::Open(Mode mode) {
+    m_CurrentMode = mode;
+    if (mode == Mode::Closed) {
+        m_Panel->Close();
+        core::OpenScreens::Close(this);
+        return;
+    }
+    RefreshSaveSlots();
+    m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
+    m_Panel->Open();
+    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+}
+
+void SaveSlotsManager::RefreshSaveSlots() {
+    for (SaveSlotUI* slot : m_SaveSlots) slot->ShowNoSave();
+    for (const core::GameData& game : SaveLoadManager::LoadAllSaves()) {
+        if (game.SaveId < 0 || game.SaveId >= static_cast<int>(m_SaveSlots.size())) continue;
+        m_SaveSlots[static_cast<std::size_t>(game.SaveId)]->ShowSave(
+            Texts::Get("General1", "SavedGame") + " " + std::to_string(game.SaveId + 1),
+            FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()),
+            Texts::Get("General1", "scene_" + game.sceneData.Name));
+    }
+}
+
+void SaveSlotsManager::OnSlotClicked(int slotIndex) {
+    LevelManager& director = *LevelManager::Instance();
+    const char* note = nullptr;
+    if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
+        if (director.LoadGame(slotIndex)) note = "LoadGame";
+    } else if (m_CurrentMode == Mode::SaveSlots) {
+        director.SaveCurrentGame(slotIndex);
+        note = "SaveGame";
+    }
+    if (auto* notes = core::GAFerrow::Instance(); notes && note) notes->SendEvent(note);
+}
+
+void SaveSlotsManager::AskToDelete(int saveId) {
+    PoppupManager::OpenPopup(Texts::Get("General1", "DeleteSave", {{"number", std::to_string(saveId + 1)}}),
+                             Texts::Get("General1", "DeleteSaveHeader"), Texts::Get("General1", "Delete"),
+                             Texts::Get("General1", "Keep"), true)
+        ->OnClickYesButton([this, saveId] {
+            SaveLoadManager::DeleteSaveFile(saveId);
+            RefreshSaveSlots();
+            OnClearSaveFilesEvent.Raise();
+        });
+}
+
+}  // namespace ui

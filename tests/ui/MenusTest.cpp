@@ -1,0 +1,94 @@
+#include "core/LevelManager.h"
+#include "core/PlayerDatabase.h"
+#include "engine/input/Input.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+#include "ui/FadeScreenUI.h"
+#include "ui/PoppupManager.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace ui {
+namespace {
+
+using engine::Key;
+using engine::Time;
+
+/// The real menu and the real shop, without a window.
+class MenusTest : public TestWorld {
+protected:
+    void EnterShop() {
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(0.5f);
+        Click("Start");
+        Click("Start");
+        RunSeconds(6, 0.05f);
+        ASSERT_EQ(engine::Scenes::Active(), "shop");
+    }
+};
+
+TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Continue")));
+    EXPECT_THAT(Screen(), Not(HasSubstr("Load")));
+    EnterShop();
+    EXPECT_FALSE(FadeScreenUI::fadeActive);
+    EXPECT_THAT(Screen(), HasSubstr("$500.00"));
+    EXPECT_THAT(Screen(), HasSubstr("09:00 am"));
+    EXPECT_THAT(Screen(), HasSubstr("0 / 200 XP"));
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(engine::Money(123), false);
+
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Time::scale, 0);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+    Click("Player interface/Pause/Panel/Save");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Save game"));
+    Click("Player interface/Pause/Save slots/Panel/Slot 2/Use");
+    for (int i = 0; i < 200 && core::LevelManager::Instance()->IsSaving(); ++i) RunFrames(1);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Saved game 2"));
+    PressKey(Key::Escape);  // the slots
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Time::scale, 1);
+    EXPECT_FALSE(engine::Input::IsPointerShown());
+
+    core::LevelManager::Instance()->QuitToMenu();
+    RunSeconds(6, 0.05f);
+    ASSERT_EQ(engine::Scenes::Active(), "menu");
+    Click("Continue");
+    RunSeconds(6, 0.05f);
+    EXPECT_EQ(engine::Scenes::Active(), "shop");
+    EXPECT_THAT(Screen(), HasSubstr("$623.00"));
+}
+
+TEST_F(MenusTest, OneQuestionMayLeadToTheNext) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    std::string answers;
+    PoppupManager::OpenPopup("First?", "", "", "", true)->OnClickYesButton([&] {
+        answers += "yes ";
+        PoppupManager::OpenPopup("Second?", "", "", "", true)->OnClickNoButton([&] { answers += "no"; });
+    });
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("First?"));
+    Click("Yes");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Second?"));
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(answers, "yes no");
+    EXPECT_THAT(Screen(), Not(HasSubstr("Second?")));
+    EXPECT_TRUE(engine::Input::IsPointerShown());  // the menu below needs it
+}
+
+}  // namespace
+}  // namespace ui
