@@ -49,6 +49,7 @@ void Loop::RunFrame(float realSeconds) {
 
 void Loop::Reset() {
     World::Get().Clear();
+    Renderer::backdrop = Renderer::Backdrop::Live;
     Physics::Clear();
     Interface::Clear();
     Input::Clear();

@@ -167,6 +167,19 @@ TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
     EXPECT_EQ(At(second.target->Read(), 0.1f, 0.1f), "");
 }
 
+TEST_F(DrawTest, TheWorldStandsStillBehindAScreen) {
+    SceneObject& cube = AddCube({0, 0, 0}, red).Object();
+    RunFrames(1);
+    cube.SetActive(false);
+    const std::pair<Renderer::Backdrop, const char*> seen[] = {
+        {Renderer::Backdrop::Kept, "red"}, {Renderer::Backdrop::None, "dark"}, {Renderer::Backdrop::Live, "dark"}};
+    for (const auto& [backdrop, color] : seen) {
+        Renderer::backdrop = backdrop;
+        RunFrames(1);
+        EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), color);
+    }
+}
+
 TEST_F(DrawTest, OutlinesRunRoundThings) {
     AddCube({0, 0, 0}, red).SetOutline(green, 16);  // its front fills 0.375 to 0.625
     const auto seen = [&](float x) { return At(camera->TakePicture(360, 360), x, 0.5f); };
