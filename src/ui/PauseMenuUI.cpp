@@ -17,8 +17,12 @@ REGISTER_COMPONENT(PauseMenuUI)
 
 void PauseMenuUI::WhenEnabled() {
     if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
+    m_SaveSlots->onToggled.Add(this, [this](bool open) {
+        if (m_IsActive) m_Panel->Show(!open);
+    });
 }
 void PauseMenuUI::WhenDisabled() {
+    if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
     if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
 }
 

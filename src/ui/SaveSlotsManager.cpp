@@ -50,12 +50,14 @@ void SaveSlotsManager::Open(Mode mode) {
     if (mode == Mode::Closed) {
         m_Panel->Close();
         core::OpenScreens::Close(this);
+        onToggled.Raise(false);
         return;
     }
     RefreshSaveSlots();
     m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
     m_Panel->Open();
     core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+    onToggled.Raise(true);
 }
 
 void SaveSlotsManager::RefreshSaveSlots() {

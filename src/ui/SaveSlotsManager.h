@@ -29,6 +29,8 @@ public:
 
     static inline engine::Event<> OnClearSaveFilesEvent;  // after a slot was deleted
 
+    engine::Event<bool> onToggled;  // whether it is open now
+
     void SetMode(int mode);
     void Open(Mode mode);
     void Close() { Open(Mode::Closed); }
