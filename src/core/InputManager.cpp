@@ -169,6 +169,7 @@ Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
 void InputManager::WhenCreated() {
     instance = this;
     if (inputDataHolder) inputDataHolder->LoadKeyboinds();
+    for (InputAction* action : engine::Assets::All<InputAction>()) action->ClearBlocks();  // of the scene before
     Switch(enableDisableShelfSaleInput, true);
 }
 

@@ -65,12 +65,14 @@ void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
     static const bool listens = (engine::Scenes::activeSceneChanged.Add(ForgetAll), true);
     static_cast<void>(listens);
     CloseDestroyed();
-    Close(screen);
 
     InputManager* input = InputManager::Instance();
     PlayerPauseHandler* pause = PlayerPauseHandler::Instance();
-    screens.push_back({screen, input ? std::optional(input->GetMode()) : std::nullopt, Input::IsPointerShown(),
-                       Time::scale, pause && pause->StopPauseHandler});
+    if (screens.empty() || Topmost() != screen) {
+        Close(screen);
+        screens.push_back({screen, input ? std::optional(input->GetMode()) : std::nullopt, Input::IsPointerShown(),
+                           Time::scale, pause && pause->StopPauseHandler});
+    }
     Input::TakeEscape(screen, std::move(wishes.back));
     if (wishes.timeScale) Time::scale = *wishes.timeScale;
     if (wishes.cursor) ui::FerrowCursorControl::SetCursorActive(*wishes.cursor);

@@ -7,8 +7,9 @@ namespace legacy {
 /// How far the player has come in the first tutorial.
 struct TutorialData {
     bool tutorialCompleted = false;
+    int currentTutorialIndex = 0;
 
-    BOOST_DESCRIBE_CLASS(TutorialData, (), (tutorialCompleted), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialData, (), (tutorialCompleted, currentTutorialIndex), (), ())
 };
 
 }  // namespace legacy

@@ -1,9 +1,10 @@
 #include "player/CameraHeightController.h"
 
 #include "engine/data/describe.h"
-#include "engine/time/Time.h"
+#include "engine/time/Smooth.h"
 #include "player/CharacterControllerMotor.h"
 #include "player/PlayerLookHandler.h"
+#include "survival/characterModules.h"
 
 namespace player {
 
@@ -13,37 +14,32 @@ REGISTER_COMPONENT(CameraHeightController)
 
 void CameraHeightController::OnInitialized() {
     m_InitialPosition = GetTransform().LocalPosition();
-    m_LastWorldSpaceYPos = GetTransform().Position().y;
-    if (auto* motor = GetModule<CharacterControllerMotor>())
-        motor->onHeightChanged.Add(this, [this, body = Ref(motor)](float height) {
-            moving.Stop();
-            moving = StartRoutine(ChangeHeight(height - body->DefaultHeight()));
-        });
+    if (auto* motor = GetModule<CharacterControllerMotor>()) {
+        motor->onHeightChanged.Add(
+            this, [this, body = Ref(motor)](float height) { ChangeHeight(height - body->DefaultHeight()); });
+        motor->onTeleport.Add(this, [this](Vec3, bool) { isElsewhere = true; });
+    }
     if (auto* look = GetModule<PlayerLookHandler>())
         look->onPostViewUpdate.Add(this, &CameraHeightController::FollowBody);
 }
 
-Routine CameraHeightController::ChangeHeight(float offset) {
-    const float start = m_CurrentOffsetOnY;
-    for (float time = 0; time < 1;) {
-        const float share = core::Easings::Interpolate(time, m_Duration, Time::delta, false, m_Easing);
-        m_CurrentOffsetOnY = start + (offset - start) * Clamp01(share);
-        GetTransform().SetLocalPosition(m_InitialPosition + up * m_CurrentOffsetOnY);
-        co_await NextFrame();
-    }
-    m_LastWorldSpaceYPos = GoalHeight();
-}
-
-float CameraHeightController::GoalHeight() const {
-    const Vec3 body = GetCharacter()->GetTransform().Position();
-    return body.y + m_InitialPosition.y + m_CurrentOffsetOnY;
+void CameraHeightController::ChangeHeight(float offset) {
+    from = m_CurrentOffsetOnY;
+    to = offset;
+    time = 0;
 }
 
 void CameraHeightController::FollowBody() {
-    if (moving.IsRunning()) return;
+    if (const auto* health = GetModule<survival::IHealthManager>(); health && !health->IsAlive()) return;
+    const float before = m_CurrentOffsetOnY;
+    if (time < 1)
+        m_CurrentOffsetOnY = Lerp(from, to, core::Easings::Interpolate(time, m_Duration, Time::delta, false, m_Easing));
+    m_LastWorldSpaceYPos += m_CurrentOffsetOnY - before;
+
+    const float goal = GetCharacter()->GetTransform().Position().y + m_InitialPosition.y + m_CurrentOffsetOnY;
     const auto* motor = GetModule<CharacterControllerMotor>();
     const float rate = !motor || motor->IsGrounded() ? m_YLerpSpeed : 30;
-    m_LastWorldSpaceYPos = Lerp(m_LastWorldSpaceYPos, GoalHeight(), Clamp01(Time::delta * rate));
+    m_LastWorldSpaceYPos = std::exchange(isElsewhere, false) ? goal : Lerp(m_LastWorldSpaceYPos, goal, Share(rate));
     Vec3 place = GetTransform().Position();
     place.y = m_LastWorldSpaceYPos;
     GetTransform().SetPosition(place);
@@ -51,7 +47,8 @@ void CameraHeightController::FollowBody() {
 
 void CameraHeightController::LoadMembers(const SaveList& members) {
     members.Read(m_CurrentOffsetOnY);
-    moving.Stop();
+    time = 1;
+    isElsewhere = true;
 }
 
 }  // namespace player

@@ -2,7 +2,6 @@
 
 #include "core/Easer.h"
 #include "core/ISaveableComponent.h"
-#include "engine/time/Routine.h"
 #include "player/Character.h"
 
 namespace player {
@@ -17,17 +16,18 @@ protected:
     void OnInitialized() override;
 
 private:
-    engine::Routine ChangeHeight(float offset);
+    void ChangeHeight(float offset);
     void FollowBody();
-    float GoalHeight() const;  // in the world
 
-    float m_YLerpSpeed = 7;  // share of the way to the body's height, per second
+    float m_YLerpSpeed = 7;  // how closely it follows the body over steps; see engine::Share
     core::Easings::Function m_Easing = core::Easings::Function::SineEaseInOut;
     float m_Duration = 0.3f;  // seconds to crouch or stand up
 
     engine::Vec3 m_InitialPosition{0};
-    float m_CurrentOffsetOnY = 0, m_LastWorldSpaceYPos = 0;
-    engine::RoutineRef moving;
+    float m_CurrentOffsetOnY = 0;      // below its usual height
+    float from = 0, to = 0, time = 1;  // of a change of height; time 0..1
+    float m_LastWorldSpaceYPos = 0;
+    bool isElsewhere = true;  // the body was put there: nothing to follow smoothly
 
     BOOST_DESCRIBE_CLASS(CameraHeightController, (CharacterBehaviour), (), (), (m_YLerpSpeed, m_Easing, m_Duration))
 };

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "engine/data/describe.h"
-#include "engine/time/Time.h"
+#include "engine/time/Smooth.h"
 #include "player/PlayerPauseHandler.h"
 
 namespace player {
@@ -17,32 +17,52 @@ void CharacterControllerMotor::OnInitialized() {
     m_DefaultMotorHeight = mover->Height();
 }
 
-void CharacterControllerMotor::EachFrame() {
-    if (!IsInitialized() || !mover || !mover->IsActiveAndEnabled() || StopMovement || Time::delta <= 0) return;
-    if (const auto* pause = GetModule<PlayerPauseHandler>(); pause && pause->StopPauseHandler) return;
+void CharacterControllerMotor::WhenEnabled() {
+    core::EventManager::OnMountDismount.Add(this, [this](Transform* place) {
+        if (place) Teleport(place->Position(), place->Rotation());
+    });
+}
 
+void CharacterControllerMotor::WhenDisabled() { core::EventManager::OnMountDismount.RemoveAll(this); }
+
+bool CharacterControllerMotor::IsHeld() const {
+    const auto* pause = GetModule<PlayerPauseHandler>();
+    return StopMovement || (pause && pause->StopPauseHandler);
+}
+
+void CharacterControllerMotor::EachFrame() {
+    if (!IsInitialized() || !mover->IsActiveAndEnabled() || Time::delta <= 0) return;
+    if (IsHeld()) {
+        m_SimulatedVelocity *= up;  // whoever was walking stands afterwards
+        return;
+    }
     const bool wasGrounded = IsGrounded();
     Vec3 way{0};
     if (motionInput) motionInput(m_SimulatedVelocity, m_ApplyGravity, m_SnapToGround);
     if (wasGrounded && m_SnapToGround) {
-        m_SimulatedVelocity += SlideDownSlope();
+        m_SimulatedVelocity += SlideDownSlope() * (60 * Time::delta);
         way.y -= DistanceToGround();
     }
-    if (m_ApplyGravity) m_SimulatedVelocity.y -= m_Gravity * Time::delta;
-    way += m_SimulatedVelocity * Time::delta;
-    mover->Move(way);
-    TakeContacts(way);
+    const float speedBefore = m_SimulatedVelocity.y;
+    if (m_ApplyGravity) {
+        m_SimulatedVelocity.y -= m_Gravity * Time::delta;
+        way.y += m_Gravity * Time::delta * Time::delta / 2;  // so that jumps are equally high at any frame rate
+    }
+    mover->Move(way + m_SimulatedVelocity * Time::delta);
+    TakeContacts();
 
     if (IsGrounded() == wasGrounded) return;
     m_LastGroundedChangeTime = Time::now;
     onGroundedStateChanged.Raise(IsGrounded());
-    if (IsGrounded()) onFallImpact.Raise(std::abs(m_SimulatedVelocity.y));
+    // As fast as after the way that was really left to the ground, not after the whole frame.
+    const float fallen = -Velocity().y * Time::delta;
+    if (IsGrounded()) onFallImpact.Raise(std::sqrt(std::max(speedBefore * speedBefore + 2 * m_Gravity * fallen, 0.0f)));
 }
 
 Vec3 CharacterControllerMotor::SlideDownSlope() {
     if (GroundSurfaceAngle() > m_SlideThreshold)
         m_SlideVelocity += (m_GroundNormal - up) * (m_SlideSpeed * Time::delta);
-    else m_SlideVelocity *= 1 - Clamp01(10 * Time::delta);
+    else m_SlideVelocity *= 1 - Share(10);
     return m_SlideVelocity;
 }
 
@@ -54,29 +74,27 @@ float CharacterControllerMotor::DistanceToGround() {
     return 0.001f;
 }
 
-void CharacterControllerMotor::TakeContacts(Vec3 way) {
+void CharacterControllerMotor::TakeContacts() {
     for (const CapsuleMover::Contact& contact : mover->Contacts()) {
-        m_GroundNormal = contact.normal;
+        m_GroundNormal = contact.normal;  // what is below comes last
         Rigidbody* body = contact.collider ? contact.collider->Body() : nullptr;
-        if (!body || std::abs(contact.normal.y) > 0.7f) continue;  // what one stands on isn't pushed
-        // Up to the player's own speed, with no more than their strength.
-        const Vec3 direction = Normalized(Vec3(way.x, 0, way.z));
+        if (!body || std::abs(contact.direction.y) > 0.7f) continue;  // what one stands on isn't pushed
+        // Up to one's own speed; at half its height, so that it slides and doesn't tip over.
+        const Vec3 direction = Normalized(contact.direction * Vec3(1, 0, 1));
         const float slower = glm::dot(m_SimulatedVelocity - body->Velocity(), direction);
         const float newtons = std::clamp(slower * body->Mass() * 20, 0.0f, m_PushForce);
-        body->AddForce(direction * (newtons * Time::delta), ForceMode::Impulse);
+        const Vec3 point{contact.point.x, contact.collider->GetBounds().Center().y, contact.point.z};
+        body->AddForceAt(direction * (newtons * Time::delta), point, ForceMode::Impulse);
     }
 }
 
 // Height
 
-bool CharacterControllerMotor::IsRoomAbove(float distance) const {
-    const Ray ray{GetTransform().Position() + up * (Height() / 2), up};
-    return !Physics::SphereCast(ray, Radius(), distance, m_CollisionMask, Triggers::Without);
-}
-
 bool CharacterControllerMotor::CanSetHeight(float height) const {
     const float more = height - Height();
-    return more < 0.01f || IsRoomAbove(more + 0.1f);
+    if (more < 0.01f) return true;
+    const Ray head{GetTransform().Position() + up * (Height() - Radius()), up};
+    return !Physics::SphereCast(head, Radius(), more, m_CollisionMask, Triggers::Without);
 }
 
 void CharacterControllerMotor::SetHeight(float height) {
@@ -90,6 +108,14 @@ void CharacterControllerMotor::SetHeight(float height) {
 void CharacterControllerMotor::PlaceAt(Vec3 position) {
     GetTransform().SetPosition(position);
     m_SlideVelocity = m_SimulatedVelocity = Vec3(0);
+    FeelForGround();
+}
+
+/// Whoever appears on the ground, or a little above, hasn't landed there.
+void CharacterControllerMotor::FeelForGround() {
+    const Vec3 place = GetTransform().Position();
+    mover->Move(-up * 0.1f);
+    if (!IsGrounded()) GetTransform().SetPosition(place);
 }
 
 void CharacterControllerMotor::Teleport(Vec3 position, Quat rotation) {
@@ -108,6 +134,7 @@ void CharacterControllerMotor::LoadMembers(const SaveList& members) {
     float height = Height();
     members.Read(m_SimulatedVelocity, height);
     SetHeight(height);
+    FeelForGround();
 }
 
 }  // namespace player

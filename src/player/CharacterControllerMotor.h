@@ -9,7 +9,8 @@
 namespace player {
 
 /// Moves the player's body. Each frame it asks the active movement state for a velocity, adds gravity, the ground and
-/// steep slopes, and sends the capsule on its way.
+/// steep slopes, and sends the capsule on its way. Whoever wants to hear steps, jumps and landings listens to its
+/// events and to those of PlayerMotionController.
 class CharacterControllerMotor : public CharacterBehaviour, public core::ISaveableComponent {
 public:
     /// May rewrite the velocity, whether gravity acts, and whether the feet are held on the ground.
@@ -17,7 +18,8 @@ public:
 
     bool StopMovement = false;
 
-    engine::Event<engine::Vec3, bool> onTeleport;  // Euler angles of the view, and whether they count
+    /// With the Euler angles that the view shall take, or zero for those of the body; false: it stays as it is.
+    engine::Event<engine::Vec3, bool> onTeleport;
     engine::Event<bool> onGroundedStateChanged;
     engine::Event<float> onFallImpact;  // metres a second
     engine::Event<float> onHeightChanged;
@@ -40,8 +42,9 @@ public:
     bool CanSetHeight(float height) const;
     void SetHeight(float height);
 
-    void Teleport(engine::Vec3 position, engine::Quat rotation);  // keeps only the yaw
-    /// With `setRotation` the view takes these angles, too.
+    /// Feet first. The body turns as far as it can while it stands upright, and looks as far up or down as before.
+    void Teleport(engine::Vec3 position, engine::Quat rotation);
+    /// With `setRotation` the view takes exactly these angles.
     void TeleportNew(engine::Vec3 worldPosition, engine::Vec3 worldEuler, bool setRotation);
 
     SaveList SaveMembers() override { return {m_SimulatedVelocity, Height()}; }
@@ -49,14 +52,17 @@ public:
 
 protected:
     void OnInitialized() override;
+    void WhenEnabled() override;
     void EachFrame() override;
+    void WhenDisabled() override;
 
 private:
-    bool IsRoomAbove(float distance) const;
+    bool IsHeld() const;
     engine::Vec3 SlideDownSlope();
     float DistanceToGround();
-    void TakeContacts(engine::Vec3 way);
+    void TakeContacts();
     void PlaceAt(engine::Vec3 position);
+    void FeelForGround();
 
     float m_Gravity = 20;         // metres a second squared
     float m_SlideThreshold = 32;  // degrees; steeper ground carries the player down

@@ -1,8 +1,8 @@
 #include "player/Interactable.h"
 
+#include "core/GameSettings.h"
 #include "core/PlayerDatabase.h"
 #include "engine/data/describe.h"
-#include "engine/time/Routine.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace player {
@@ -16,6 +16,8 @@ void Interactable::SetInteractionEnabled(bool on) {
     m_InteractionEnabled = on;
     onInteractionEnabledChanged.Raise(on);
 }
+
+// Texts
 
 std::string Interactable::InteractionText(int button) const {
     return texts[button].empty() ? buttons[button].text.Get() : texts[button];
@@ -33,6 +35,8 @@ void Interactable::SetHasButton(bool has, int button) {
     onPromptChanged.Raise();
 }
 
+// The player's level
+
 bool Interactable::LevelPassed() const {
     const core::PlayerDatabase* record = core::PlayerDatabase::Instance();
     return !record || record->level >= unlockLevel;
@@ -46,39 +50,32 @@ bool Interactable::IsLevelRequired() {
     return false;
 }
 
-void Interactable::DisableActiveInteractable() {
-    if (m_HoverActive && Object().IsActiveInTree()) StartRoutine(DisableActiveInteractableIEnumerator());
-}
+// Hovering and using
 
-Routine Interactable::DisableActiveInteractableIEnumerator() {
-    ++dropped;
-    SetInteractionEnabled(false);
-    for (int i = 0; i < 3; ++i) co_await NextFrame();
-    if (--dropped == 0) SetInteractionEnabled(true);
+void Interactable::DisableActiveInteractable() {
+    const core::GameSettings* settings = core::GameSettings::Instance();
+    if (m_HoverActive && !(settings && settings->isMobile)) dropsHoverUntil = Time::frame + 3;
 }
 
 void Interactable::WhenStarted() {
     if (auto* outline = GetComponent<OutlinableFerrow>()) outlinableFerrow = outline;
 }
 
-void Interactable::WhenDisabled() {
-    // Switching off ends the routine that would have enabled it again.
-    if (std::exchange(dropped, 0) > 0) SetInteractionEnabled(true);
-}
-
 void Interactable::OnHoverStart(ICharacter&) {
-    if (!m_InteractionEnabled) return;
+    if (!InteractionEnabled()) return;
+    if (m_MaterialChanger) m_MaterialChanger->SetMaterialWithEffects();
     if (outlinableFerrow) outlinableFerrow->ActiveOutline();
     m_HoverActive = true;
 }
 
 void Interactable::OnHoverEnd(ICharacter&) {
+    if (m_MaterialChanger) m_MaterialChanger->SetDefaultMaterial();
     if (outlinableFerrow) outlinableFerrow->DisableOutline();
     m_HoverActive = false;
 }
 
 void Interactable::Use(ICharacter& character, int button) {
-    if (!m_InteractionEnabled) return;
+    if (!InteractionEnabled()) return;
     onInteracted[button].Raise();
     m_OnInteractCallback.Raise(&character);
 }

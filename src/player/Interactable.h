@@ -3,7 +3,9 @@
 #include "engine/input/Key.h"
 #include "engine/object/Component.h"
 #include "engine/text/Texts.h"
+#include "engine/time/Time.h"
 #include "player/Character.h"
+#include "player/MaterialChanger.h"
 #include "player/OutlinableFerrow.h"
 #include "ui/TutorialGuide.h"
 
@@ -43,14 +45,20 @@ struct InteractButton {
 BOOST_DESCRIBE_STRUCT(InteractButton, (), (has, inputType, delay, key, text, description, guideType))
 
 /// Base of everything that the player can aim at and use: shelves, boxes, doors, tills, tables. Its collider sits on
-/// the same object. Override the operations below and call the base's first.
+/// the same object. Override the operations below and call the base's first:
+///
+///     void Till::OnInteract(ICharacter& character) {
+///         if (needLevelForInteract && !IsLevelRequired()) return;
+///         Interactable::OnInteract(character);
+///         ...
+///     }
 class Interactable : public engine::Component {
 public:
     static constexpr int first = 0, second = 1, third = 2;
 
     bool needLevelForInteract = false;
     int unlockLevel = 0;
-    InteractionType interactType = InteractionType::Default;
+    InteractionType interactType = InteractionType::None;
     float m_HoldDuration = 0;  // seconds that the first button is held before it acts
     std::array<InteractButton, 3> buttons{InteractButton{.has = true}, {}, {}};
 
@@ -60,7 +68,7 @@ public:
     engine::Event<bool> onInteractionEnabledChanged;
     engine::Event<ICharacter*> m_OnInteractCallback;  // after every button
 
-    bool InteractionEnabled() const { return m_InteractionEnabled; }
+    bool InteractionEnabled() const { return m_InteractionEnabled && engine::Time::frame > dropsHoverUntil; }
     virtual void SetInteractionEnabled(bool on);
     bool HoverActive() const { return m_HoverActive; }
 
@@ -86,21 +94,20 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     void Use(ICharacter& character, int button);
-    engine::Routine DisableActiveInteractableIEnumerator();
 
     bool m_InteractionEnabled = true, m_HoverActive = false;
-    int dropped = 0;                                 // how many times the hover is being dropped right now
+    long dropsHoverUntil = -1;                       // Time::frame
     std::array<std::string, 3> texts, descriptions;  // written by code
     engine::Ref<OutlinableFerrow> outlinableFerrow;
+    engine::Ref<MaterialChanger> m_MaterialChanger;
 
     BOOST_DESCRIBE_CLASS(Interactable, (engine::Component),
                          (needLevelForInteract, unlockLevel, interactType, m_HoldDuration, buttons,
                           m_OnInteractCallback, SetInteractionEnabled),
-                         (), (m_InteractionEnabled, outlinableFerrow))
+                         (), (m_InteractionEnabled, outlinableFerrow, m_MaterialChanger))
 };
 
 }  // namespace player

@@ -1,5 +1,6 @@
 #include "player/InteractionHandler.h"
 
+#include "core/GameSettings.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -9,6 +10,8 @@ namespace player {
 
 using namespace engine;
 using core::PlayerActionType;
+using ui::MobileInputListener;
+using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
 
@@ -45,173 +48,149 @@ int KindsIn(PlayerActionType mode) {
     }
 }
 
+bool IsMobile() {
+    const core::GameSettings* settings = core::GameSettings::Instance();
+    return settings && settings->isMobile;
+}
+
 }  // namespace
 
-void InteractionHandler::OnInitialized() {
-    startRayDistance = m_RaycastDistance;
-    if (auto* pause = GetModule<PlayerPauseHandler>()) {
-        pause->onPause.Add(this, &InteractionHandler::Pause);
-        pause->onUnpause.Add(this, &InteractionHandler::Unpause);
-    }
-}
+void InteractionHandler::OnInitialized() { startRayDistance = m_RaycastDistance; }
 
-void InteractionHandler::Pause() {
-    EndInteraction();
-    lastHover = std::exchange(hover, {});
-    UpdateHovering();
-    m_Paused = true;
+void InteractionHandler::WhenEnabled() {
+    MobileInputListener::OnButtonPress.Add(this, [this](MobileInputTypes type) { Touch(type, true); });
+    MobileInputListener::OnButtonRelease.Add(this, [this](MobileInputTypes type) { Touch(type, false); });
 }
-
-void InteractionHandler::Unpause() { m_Paused = false; }
 
 void InteractionHandler::WhenDisabled() {
-    EndInteraction();
-    lastHover = std::exchange(hover, {});
-    UpdateHovering();
+    MobileInputListener::OnButtonPress.RemoveAll(this);
+    MobileInputListener::OnButtonRelease.RemoveAll(this);
+    Hover(nullptr);
 }
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
-    CurrentPlayerActionType = playerActionType;
+    mode = playerActionType;
     if (const int kinds = KindsIn(playerActionType); kinds >= 0) currentInteractType = kinds;
-    if (!endInteraction) return;
-    EndInteraction();
-    lastHover = std::exchange(hover, {});
-    UpdateHovering();
+    if (endInteraction) Hover(nullptr);
 }
 
 void InteractionHandler::EachFrame() {
-    if (!IsInitialized() || m_Paused) return;
-    lastHover = hover;
-    Detect();
-    UpdateHovering();
-    ReadKeys();
+    if (!IsInitialized()) return;
+    Hover(IsHeldByScreen() ? nullptr : LookForThing());
+    if (m_Hovered) UseFirstButton();
+    if (m_Hovered && !isUsing) UseOtherButtons();
 }
 
 // Aiming
 
-bool InteractionHandler::CanHover(const Interactable& thing) const {
-    const int kind = static_cast<int>(thing.interactType);
-    if (thing.interactType == InteractionType::All) return true;
-    if (!thing.InteractionEnabled()) return false;
-    if (CurrentPlayerActionType == PlayerActionType::Normal && thing.interactType != InteractionType::StorageShelfPoint)
-        return true;
-    return kind != 0 && (kind & ~currentInteractType) == 0;
+bool InteractionHandler::IsHeldByScreen() const {
+    const auto* pause = GetModule<PlayerPauseHandler>();
+    const auto* input = core::InputManager::Instance();
+    return (pause && (pause->PauseActive() || pause->StopPauseHandler)) || (input && input->GamePaused);
 }
 
-void InteractionHandler::Detect() {
-    hover = {};
-    m_HoveredObjectDistance = nothingNear;
-    if (!m_View) return;
+Interactable* InteractionHandler::LookForThing() {
+    if (!m_View) return nullptr;
     const Ray ray{m_View->Position(), m_View->Forward()};
     auto hit = Physics::Raycast(ray, m_RaycastDistance, m_LayerMask, Triggers::Without);
     if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, m_LayerMask, Triggers::Without);
-    if (!hit || !hit->collider) return;
-    auto* thing = hit->collider->GetComponent<Interactable>();
-    if (!thing) return;
-    // What is already aimed at stays so; UpdateHovering sees when it was switched off.
-    const bool same = lastHover.collider.Get() == hit->collider.Get();
-    if (!same && !CanHover(*thing)) return;
-    hover = {hit->collider, thing};
+    auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
+    if (!thing || !CanHover(*thing)) return nullptr;
     m_HoveredObjectDistance = hit->distance;
+    return thing;
 }
 
-void InteractionHandler::UpdateHovering() {
-    const bool gone = hadHover && !lastHover.interactable;
-    if (gone || !(hover == lastHover)) {
-        if (lastHover.IsInteractable() || (lastHover.interactable && lastHover.interactable->HoverActive()))
-            lastHover.interactable->OnHoverEnd(*GetCharacter());
-        if (hover.IsInteractable()) hover.interactable->OnHoverStart(*GetCharacter());
-        EndInteraction();
-        hadHover = hover.interactable;
-        onHoverInfoChanged.Raise(hover.interactable);
-    } else if (hover.interactable && !hover.IsInteractable()) {
-        hover.interactable->OnHoverEnd(*GetCharacter());
-        EndInteraction();
-        hover = lastHover = {};
-        hadHover = false;
-        m_HoveredObjectDistance = nothingNear;
-        onHoverInfoChanged.Raise(nullptr);
-    }
+bool InteractionHandler::CanHover(const Interactable& thing) const {
+    if (!thing.InteractionEnabled()) return false;
+    if (&thing == m_Hovered.Get()) return true;  // stays so when the mode changes under it
+    if (thing.interactType == InteractionType::All) return true;
+    if (mode == PlayerActionType::Normal) return thing.interactType != InteractionType::StorageShelfPoint;
+    const int kind = static_cast<int>(thing.interactType);
+    return kind != 0 && (kind & ~currentInteractType) == 0;
+}
+
+void InteractionHandler::Hover(Interactable* thing) {
+    if (!thing) m_HoveredObjectDistance = nothingNear;
+    if (thing == m_Hovered.Get() && isHovering == (thing != nullptr)) return;
+    const Ref<Interactable> before = std::exchange(m_Hovered, thing);
+    isHovering = thing;
+    if (before) before->OnHoverEnd(*GetCharacter());
+    if (m_Hovered) m_Hovered->OnHoverStart(*GetCharacter());
+    EndInteraction();
+    onHoverInfoChanged.Raise(m_Hovered);
 }
 
 // Using
 
-void InteractionHandler::SetProgress(float progress) {
-    m_InteractionProgress = progress;
-    onInteractProgressChanged.Raise(progress);
+void InteractionHandler::Touch(MobileInputTypes type, bool isDown) {
+    const int button = static_cast<int>(type) - static_cast<int>(MobileInputTypes::InteractButtonFirst);
+    if (button >= 0 && button < static_cast<int>(touches.size())) touches[button] = {isDown, isDown};
 }
 
-void InteractionHandler::StartInteraction() {
-    firstButtonInputDown = true;
-    if (m_Interactable || !hover.IsInteractable()) return;
-    const InteractButton& button = hover.interactable->buttons[Interactable::first];
-    if (button.inputType == InteractInputTypeEnum::GetKey) return;  // ReadKeys repeats it
-    m_Interactable = hover.interactable;
-    if (!button.has) return;
-    if (m_Interactable->m_HoldDuration > 0.01f)
-        m_DelayedInteractCoroutine = StartRoutine(HoldButton(m_Interactable->m_HoldDuration));
-    else Interact(Interactable::first);
-}
-
-Routine InteractionHandler::HoldButton(float seconds) {
-    const double start = Time::now;
-    while (!Time::Reached(start + seconds)) {
-        SetProgress(static_cast<float>((Time::now - start) / seconds));
-        co_await NextFrame();
+InteractionHandler::Press InteractionHandler::PressOf(int button) {
+    if (IsMobile()) {
+        const Press press = touches[button];
+        touches[button].isNew = false;
+        return press;
     }
-    Interact(Interactable::first);
-    EndInteraction();
+    if (button != Interactable::first) {
+        const Key key = m_Hovered->buttons[button].key;
+        return {Input::IsDown(key), Input::WentDown(key)};
+    }
+    return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
 }
 
-void InteractionHandler::EndInteractionInput() {
-    firstButtonInputDown = false;
-    EndInteraction();
+bool InteractionHandler::Fires(const InteractButton& button, Press press) {
+    if (!button.has) return false;
+    if (button.inputType == InteractInputTypeEnum::GetKeyDown) return press.isNew;
+    if (!press.isDown || !Time::Reached(interactDelay)) return false;
+    interactDelay = Time::now + button.delay;
+    return true;
 }
 
-void InteractionHandler::EndInteraction() {
-    if (!m_Interactable) return;
-    m_DelayedInteractCoroutine.Stop();
-    m_Interactable = nullptr;
-    SetProgress(0);
+void InteractionHandler::UseFirstButton() {
+    const Press press = PressOf(Interactable::first);
+    const InteractButton& button = m_Hovered->buttons[Interactable::first];
+    const float hold = m_Hovered->m_HoldDuration;
+    if (Fires(button, press)) {
+        isUsing = true;
+        if (button.inputType == InteractInputTypeEnum::GetKeyDown && hold > 0.01f && !IsMobile()) heldSince = Time::now;
+        else Interact(Interactable::first);
+    }
+    if (!press.isDown) {
+        EndInteraction();
+    } else if (heldSince >= 0 && !Time::Reached(heldSince + hold)) {
+        SetProgress(static_cast<float>((Time::now - heldSince) / hold));
+    } else if (heldSince >= 0) {
+        heldSince = -1;
+        Interact(Interactable::first);
+        SetProgress(0);
+    }
+}
+
+void InteractionHandler::UseOtherButtons() {
+    for (const int button : {Interactable::second, Interactable::third})
+        if (Fires(m_Hovered->buttons[button], PressOf(button))) return Interact(button);
 }
 
 void InteractionHandler::Interact(int button) {
-    const Ref<Interactable> thing = m_Interactable;
-    if (!thing || !thing->buttons[button].has) return;
+    const Ref<Interactable> thing = m_Hovered;
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(thing->buttons[button].guideType);
-    if (button == Interactable::first && thing) thing->OnInteract(*GetCharacter());
-    if (button == Interactable::second && thing) thing->OnInteractSecondButton(*GetCharacter());
-    if (button == Interactable::third && thing) thing->OnInteractThirdButton(*GetCharacter());
-    onInteract.Raise(thing);
+    if (button == Interactable::first) thing->OnInteract(*GetCharacter());
+    if (button == Interactable::second) thing->OnInteractSecondButton(*GetCharacter());
+    if (button == Interactable::third) thing->OnInteractThirdButton(*GetCharacter());
+    if (thing) onInteract.Raise(thing);
 }
 
-void InteractionHandler::ReadKeys() {
-    if (!hover.IsInteractable()) return;
-    const auto mayRepeat = [&](const InteractButton& button) {
-        if (!Time::Reached(interactDelay)) return false;
-        interactDelay = Time::now + button.delay;
-        return true;
-    };
-    const InteractButton& first = hover.interactable->buttons[Interactable::first];
-    if (first.inputType == InteractInputTypeEnum::GetKey && firstButtonInputDown && Time::Reached(interactDelay)) {
-        m_Interactable = hover.interactable;
-        if (!first.has) return;
-        mayRepeat(first);
-        Interact(Interactable::first);
-    }
-    if (m_Interactable) return;
-    for (const int number : {Interactable::second, Interactable::third}) {
-        const InteractButton& button = hover.interactable->buttons[number];
-        if (!button.has) continue;
-        const bool fires = button.inputType == InteractInputTypeEnum::GetKeyDown
-                               ? Input::WentDown(button.key)
-                               : Input::IsDown(button.key) && mayRepeat(button);
-        if (!fires) continue;
-        m_Interactable = hover.interactable;
-        Interact(number);
-        m_Interactable = nullptr;
-        return;
-    }
+void InteractionHandler::EndInteraction() {
+    isUsing = false;
+    heldSince = -1;
+    if (m_InteractionProgress > 0) SetProgress(0);
+}
+
+void InteractionHandler::SetProgress(float progress) {
+    m_InteractionProgress = progress;
+    onInteractProgressChanged.Raise(progress);
 }
 
 }  // namespace player

@@ -1,7 +1,7 @@
 #include "player/MotionStates.h"
 
 #include "engine/data/describe.h"
-#include "engine/time/Time.h"
+#include "engine/time/Smooth.h"
 
 namespace player {
 
@@ -21,6 +21,8 @@ namespace {
 float Square(Vec2 v) { return glm::dot(v, v); }
 float Square(Vec3 v) { return glm::dot(v, v); }
 Vec3 AtMost(Vec3 v, float length) { return Square(v) > length * length ? Normalized(v) * length : v; }
+/// The mover follows the ground by itself; what is left of a fall ends with it.
+Vec3 OnGround(Vec3 velocity) { return {velocity.x, 0, velocity.z}; }
 bool IsFullHeight(const CharacterControllerMotor& motor) { return motor.CanSetHeight(motor.DefaultHeight()); }
 
 }  // namespace
@@ -32,10 +34,13 @@ void CharacterIdleState::OnStateEnter() {
     input->RunInput = false;
     motor->SetHeight(motor->DefaultHeight());
 }
-Vec3 CharacterIdleState::UpdateVelocity(Vec3 velocity, float delta) { return MoveTowards(velocity, Vec3(0), delta); }
+Vec3 CharacterIdleState::UpdateVelocity(Vec3 velocity, float delta) {
+    return MoveTowards(OnGround(velocity), Vec3(0), delta);
+}
 
 void CharacterIdleState::UpdateLogic() {
-    const bool moves = Square(input->RawMovementInput()) > 0.1f || Square(motor->Velocity()) > 0.001f;
+    // Well above the speed at which walking ends, so that the two don't take turns.
+    const bool moves = Square(input->RawMovementInput()) > 0.1f || Square(motor->Velocity()) > 0.04f;
     if (moves && controller->TrySetState(Walk)) return;
     if (input->JumpInput && controller->TrySetState(Jump)) return;
     if (input->CrouchInput && controller->TrySetState(Crouch)) return;
@@ -55,7 +60,7 @@ Vec3 CharacterGroundedState::UpdateVelocity(Vec3 velocity, float delta) {
     if (angle > 5 && uphill) goal *= m_SlopeSpeedMod.At(angle / motor->SlopeLimit());
     goal *= controller->VelocityMod;
     const float rate = goal == Vec3(0) ? m_Damping : m_Acceleration;
-    return glm::mix(velocity, goal, Clamp01(rate * delta));
+    return glm::mix(OnGround(velocity), goal, Share(rate, delta));
 }
 
 bool CharacterWalkState::IsStateValid() { return motor->IsGrounded() && IsFullHeight(*motor); }
@@ -135,7 +140,7 @@ Vec3 CharacterSlideState::UpdateVelocity(Vec3 velocity, float delta) {
         velocity += Vec3(normal.x, 0, normal.z) * pull;
     }
     if (motor->CollisionFlags() & CapsuleMover::Side) goal *= 0.1f;
-    return glm::mix(velocity, goal * controller->VelocityMod, Clamp01(m_SlideFriction * delta));
+    return glm::mix(OnGround(velocity), goal * controller->VelocityMod, Share(m_SlideFriction, delta));
 }
 
 void CharacterSlideState::UpdateLogic() {
@@ -176,26 +181,26 @@ void CharacterJumpState::OnStateEnter() {
     motor->SetHeight(motor->DefaultHeight());
     --m_JumpsCountLeft;
     input->CrouchInput = input->JumpInput = false;
+    hasLeapt = false;
 }
 
 Vec3 CharacterJumpState::UpdateVelocity(Vec3 velocity, float) {
     const float height = m_JumpHeight * controller->VelocityMod;
-    if (height > 0.1f) velocity.y = std::sqrt(2 * motor->Gravity() * height);
+    if (!hasLeapt && height > 0.1f) velocity.y = std::sqrt(2 * motor->Gravity() * height);
     return velocity;
 }
 
 void CharacterJumpState::UpdateLogic() {
     if (controller->TrySetState(Airborne)) return;
-    // Too heavy to leave the ground: back to the feet.
-    if (m_JumpHeight * controller->VelocityMod <= 0.1f) controller->TrySetState(Walk);
+    // Still on the ground after the leap: too heavy, or something lies on the head.
+    if (std::exchange(hasLeapt, true) && !controller->TrySetState(Walk)) controller->TrySetState(Idle);
 }
 
 Vec3 CharacterAirborneState::UpdateVelocity(Vec3 velocity, float delta) {
     velocity += input->MovementInput() * (m_AirborneControl * delta);
     if (velocity.y > 0.1f && motor->CollisionFlags() == CapsuleMover::Above) velocity.y = -velocity.y;
     if (motor->IsGrounded()) {
-        const Vec3 way = AtMost(velocity, 1);
-        const float left = m_LandVelocityMod * (std::abs(way.x) + std::abs(way.z));
+        const float left = std::min(m_LandVelocityMod * glm::length(OnGround(AtMost(velocity, 1))), 1.0f);
         velocity.x *= left;
         velocity.z *= left;
     }

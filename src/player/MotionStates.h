@@ -85,8 +85,8 @@ public:
     void UpdateLogic() override;
 
 private:
-    engine::Curve m_SlideSpeed = 1;       // by the seconds since it began
-    engine::Curve m_SlideEnterSpeed = 1;  // by the speed at which it began
+    engine::Curve m_SlideSpeed = engine::Curve::Smooth({{0, 1}, {0.9f, 0}});  // by the seconds since it began
+    engine::Curve m_SlideEnterSpeed = 1;                                      // by the speed at which it began
     float m_SlideImpulse = 10, m_SlideFriction = 10, m_SlideHeight = 1;
     float m_MinSlideSpeed = 4, m_SlideStopSpeed = 2, m_InputFactor = 0;
     float m_SlopeAscendSpeedMod = 0.5f, m_SlopeDescendSpeedMod = 2;
@@ -109,6 +109,7 @@ public:
 
     MotionStateType StateType() const override { return MotionStateType::Jump; }
     float StepCycleLength() const override { return 1; }
+    bool ApplyGravity() const override { return true; }
     bool SnapToGround() const override { return false; }
     bool IsStateValid() override;
     void OnStateEnter() override;
@@ -126,6 +127,7 @@ private:
 
     double m_NextTimeCanJump = 0;
     int m_JumpsCountLeft = 1, m_MaxJumpsCount = 1;
+    bool hasLeapt = false;
 
     BOOST_DESCRIBE_CLASS(CharacterJumpState, (CharacterMotionState), (), (),
                          (m_JumpHeight, m_JumpsCount, m_JumpCooldown, m_CoyoteJumpTime))
@@ -143,7 +145,7 @@ public:
 
 private:
     float m_AirborneControl = 5;     // metres a second, gained each second
-    float m_LandVelocityMod = 0.8f;  // share of the speed that is left after landing
+    float m_LandVelocityMod = 0.8f;  // share of the speed that a flat landing leaves
 
     BOOST_DESCRIBE_CLASS(CharacterAirborneState, (CharacterMotionState), (), (), (m_AirborneControl, m_LandVelocityMod))
 };

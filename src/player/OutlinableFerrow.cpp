@@ -5,23 +5,27 @@
 
 namespace player {
 
+using engine::Color;
+
 REGISTER_COMPONENT(OutlinableFerrow)
 
-void OutlinableFerrow::Show(float shownWidth) {
-    for (engine::Model* model : GetComponentsInChildren<engine::Model>(true)) model->SetOutline(color, shownWidth);
+void OutlinableFerrow::Show(Color shown, float shownWidth) {
+    for (engine::Model* model : GetComponentsInChildren<engine::Model>(true)) model->SetOutline(shown, shownWidth);
 }
 
 void OutlinableFerrow::ActiveOutline() {
-    if (!Locked) Show(width);
+    if (!Locked) Show(color, width);
 }
 
 void OutlinableFerrow::DisableOutline() {
-    if (!Locked) Show(0);
+    if (Locked) return;
+    if (staysGreen && staysGreen()) Show(Color::Hex(0x04FF11), width);
+    else Show(color, 0);
 }
 
-void OutlinableFerrow::SetColorOutline(engine::Color newColor) {
+void OutlinableFerrow::SetColorOutline(Color newColor) {
     color = newColor;
-    Show(width);
+    Show(color, width);
 }
 
 }  // namespace player

@@ -2,12 +2,16 @@
 
 #include "engine/object/Component.h"
 
+#include <functional>
+
 namespace player {
 
 /// The line round an object that is aimed at. It covers the models on this object and below it.
 class OutlinableFerrow : public engine::Component {
 public:
     bool Locked = false;  // others decide about the line; hovering leaves it alone
+    /// While this says yes, the line stays on in green when nobody aims at the object, as on a shelf with free places.
+    std::function<bool()> staysGreen;
 
     void ActiveOutline();
     void DisableOutline();
@@ -15,7 +19,7 @@ public:
     void SetColorOutline(engine::Color color);
 
 private:
-    void Show(float shownWidth);
+    void Show(engine::Color shown, float shownWidth);
 
     engine::Color color{1, 1, 1, 1};
     float width = 3;  // pixels in a picture 720 high

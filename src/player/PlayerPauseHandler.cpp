@@ -1,52 +1,56 @@
 #include "player/PlayerPauseHandler.h"
 
-#include "core/InputManager.h"
+#include "core/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "ui/FerrowCursorControl.h"
 
 #include <algorithm>
 
 namespace player {
 
+using core::OpenScreens;
+using engine::Referable;
+
 REGISTER_COMPONENT(PlayerPauseHandler)
 
-void PlayerPauseHandler::RegisterLocker(engine::Referable* locker, PlayerPauseParams pauseParams) {
-    if (StopPauseHandler || !locker) return;
-    std::erase_if(m_PauseLockers, [&](const Locker& l) { return l.owner.Get() == locker; });
-    m_PauseLockers.push_back({locker, pauseParams});
+void PlayerPauseHandler::RegisterLocker(Referable* locker, PlayerPauseParams pauseParams) {
+    const auto isThis = [&](const Locker& one) { return one.owner.Get() == locker; };
+    if (StopPauseHandler || !locker || std::any_of(m_PauseLockers.begin(), m_PauseLockers.end(), isThis)) return;
+    m_PauseLockers.push_back({locker, pauseParams, OpenScreens::IsOpen(locker)});
+    if (!m_PauseLockers.back().isScreen) OpenScreens::Open(locker);
+    if (pauseParams.UnlockCursor) ui::FerrowCursorControl::SetCursorActive(true);
+    if (core::InputManager* input = core::InputManager::Instance()) input->StopInputPauseMenu();
     Update();
 }
 
-void PlayerPauseHandler::UnregisterLocker(const engine::Referable* locker) {
+void PlayerPauseHandler::UnregisterLocker(const Referable* locker) {
     // Also while the controls are frozen: a lock that is given back then must not hold the player for ever.
-    if (std::erase_if(m_PauseLockers, [&](const Locker& l) { return l.owner.Get() == locker; }) > 0) Update();
+    const auto found = std::find_if(m_PauseLockers.begin(), m_PauseLockers.end(),
+                                    [&](const Locker& one) { return one.owner.Get() == locker; });
+    if (found == m_PauseLockers.end()) return;
+    const bool isScreen = found->isScreen;
+    m_PauseLockers.erase(found);
+    if (!isScreen) OpenScreens::Close(locker);
+    Update();
 }
 
 void PlayerPauseHandler::RemoveAllLockers() {
-    if (m_PauseLockers.empty()) return;
-    m_PauseLockers.clear();
-    Update();
+    while (!m_PauseLockers.empty()) UnregisterLocker(m_PauseLockers.back().owner);
 }
 
-void PlayerPauseHandler::EachFrame() {
-    // A screen that was destroyed without giving its lock back.
-    if (std::erase_if(m_PauseLockers, [](const Locker& l) { return !l.owner; }) > 0) Update();
-}
+void PlayerPauseHandler::EachFrame() { UnregisterLocker(nullptr); }  // those that were destroyed with their lock
 
 void PlayerPauseHandler::Update() {
     PlayerPauseParams all;
     for (const Locker& locker : m_PauseLockers) all = all + locker.params;
-    const bool changed = !(all == m_PauseParams);
-    m_PauseParams = all;
-    const bool active = !m_PauseLockers.empty();
-    if (active != m_PauseActive) {
-        m_PauseActive = active;
-        if (core::InputManager* input = core::InputManager::Instance()) {
-            if (active) input->StopInputPauseMenu();
-            else input->ResetInputPauseMenu();
-        }
-        (active ? onPause : onUnpause).Raise();
+    if (!(all == m_PauseParams)) {
+        m_PauseParams = all;
+        onParamsChanged.Raise(all);
     }
-    if (changed) onParamsChanged.Raise();
+    const bool active = !m_PauseLockers.empty();
+    if (active == m_PauseActive) return;
+    m_PauseActive = active;
+    (active ? onPause : onUnpause).Raise();
 }
 
 }  // namespace player

@@ -18,18 +18,19 @@ struct PlayerPauseParams {
 };
 BOOST_DESCRIBE_STRUCT(PlayerPauseParams, (), (UnlockCursor, BlurBackground, BlurForeground, EnableColorTweaks))
 
-/// The player is paused while at least one screen or sequence holds a lock.
+/// The player is paused while at least one screen or sequence holds a lock. Each lock is one of core::OpenScreens, so
+/// that what is given back last is what was there first.
 class PlayerPauseHandler : public CharacterBehaviour {
 public:
     static PlayerPauseHandler* Instance() { return instance; }
 
-    /// Set by screens that freeze the player's controls altogether; then no new lock is taken.
+    /// Freezes the player altogether, as the television and mini-games do; no new lock is taken then. Screens set it
+    /// with ScreenWishes::freeze.
     bool StopPauseHandler = false;
     engine::Event<> onPause, onUnpause;
-    engine::Event<> onParamsChanged;
+    engine::Event<PlayerPauseParams> onParamsChanged;  // of all locks together
 
     bool PauseActive() const { return m_PauseActive; }
-    const PlayerPauseParams& Params() const { return m_PauseParams; }  // of all locks together
 
     void RegisterLocker(engine::Referable* locker, PlayerPauseParams pauseParams = {});
     void UnregisterLocker(const engine::Referable* locker);
@@ -38,11 +39,13 @@ public:
 protected:
     void WhenCreated() override { instance = this; }
     void EachFrame() override;
+    void WhenDestroyed() override { RemoveAllLockers(); }
 
 private:
     struct Locker {
         engine::Ref<engine::Referable> owner;
         PlayerPauseParams params;
+        bool isScreen;  // by itself, so that it will close itself
     };
     void Update();
 

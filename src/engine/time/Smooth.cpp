@@ -51,5 +51,6 @@ Vec3 Smooth(Vec3 current, Vec3 goal, Vec3& velocity, float time, float maxSpeed,
 float SmoothAngle(float current, float goal, float& velocity, float time, float maxSpeed, float delta) {
     return Follow(current, current + DeltaAngle(current, goal), velocity, time, maxSpeed, delta);
 }
+float Share(float rate, float delta) { return 1 - std::exp(-rate * delta); }
 
 }  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "player/Character.h"
+#include "survival/characterModules.h"
+
+namespace player {
+
+/// Slows the player down by what they carry and by hunger.
+class CharacterVelocityHandler : public CharacterBehaviour {
+protected:
+    void OnInitialized() override;
+
+private:
+    void TakeWieldable(engine::Component* wieldable);
+    void Update();
+
+    // How much each counts: 0 not at all, 1 fully.
+    float m_LowVitalsVelocityMod = 1, m_WieldableWeightVelocityMod = 1, m_CarriablesCountVelocityMod = 1;
+    engine::Ref<survival::IWeightHandler> weight;  // of what is in the hands
+
+    BOOST_DESCRIBE_CLASS(CharacterVelocityHandler, (CharacterBehaviour), (), (),
+                         (Update, m_LowVitalsVelocityMod, m_WieldableWeightVelocityMod, m_CarriablesCountVelocityMod))
+};
+
+}  // namespace player

@@ -1,0 +1,13 @@
+#include "player/PlayerQuestManager.h"
+
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+
+namespace player {
+
+REGISTER_COMPONENT(PlayerQuestManager)
+
+void PlayerQuestManager::DialogueStarted() { core::OpenScreens::Open(this, {.cursor = true, .freeze = true}); }
+void PlayerQuestManager::DialogueStopped() { core::OpenScreens::Close(this); }
+
+}  // namespace player

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/physics/physics.h"
+#include "player/CharacterControllerMotor.h"
+#include "player/InteractionHandler.h"
+#include "player/Player.h"
+#include "player/PlayerLookHandler.h"
+#include "player/PlayerMotionController.h"
+#include "player/PlayerPauseHandler.h"
+#include "support/TestWorld.h"
+
+namespace player {
+
+/// The real player on a wide floor, driven by keys and mouse.
+class PlayerInRoom : public TestWorld {
+protected:
+    PlayerInRoom() {
+        input = &engine::World::Get().CreateInactive("Input").AddComponent<core::InputManager>();
+        input->Object().SetActive(true);
+        AddBox({0, -0.5f, 0}, {200, 1, 200});
+        engine::Instantiate(*engine::Template::Find("player/player"));
+        RunSeconds(0.2f);  // comes to rest
+    }
+    void TearDown() override { engine::Loop::Reset(); }  // while those who listen are still there
+
+    /// `position` is its middle.
+    static engine::SceneObject& AddBox(engine::Vec3 position, engine::Vec3 size, engine::Vec3 euler = {}) {
+        engine::SceneObject& box = engine::World::Get().CreateInactive("Box");
+        box.GetTransform().SetPosition(position);
+        box.GetTransform().SetEulerAngles(euler);
+        box.AddComponent<engine::BoxCollider>().SetSize(size);
+        box.SetActive(true);
+        return box;
+    }
+
+    static Player& Me() { return *Player::LocalPlayer(); }
+    template <class T>
+    static T& Part() {
+        return *Me().GetModule<T>();
+    }
+    static engine::Vec3 Feet() { return Me().GetTransform().Position(); }
+    static engine::Transform& Eye() { return *Me().ViewTransform(); }
+
+    /// Feet at `place`, looking along +z turned by `yaw`.
+    void PutAt(engine::Vec3 place, float yaw = 0) {
+        Part<CharacterControllerMotor>().TeleportNew(place, {0.001f, yaw, 0}, true);
+        RunFrames(10);
+    }
+    void Hold(std::initializer_list<engine::Key> keys, float seconds, float frame = 0.02f) {
+        for (const engine::Key key : keys) engine::Input::Press(key);
+        RunSeconds(seconds, frame);
+        for (const engine::Key key : keys) engine::Input::Release(key);
+    }
+    void Tap(engine::Key key) { Hold({key}, 0.02f); }
+
+    engine::Ref<core::InputManager> input;
+};
+
+}  // namespace player
