@@ -19,12 +19,12 @@ REGISTER_COMPONENT(InputManager, -50)
 
 // Keys
 
-std::string InputData::GetSavePath() const {
+std::string InputData::Name() const {
     std::string name;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<InputKeyType>>([&](auto d) {
         if (d.value == inputKeyType) name = d.name;
     });
-    return "INPUT:" + name;
+    return name;
 }
 
 void InputData::LoadKeybinds() {

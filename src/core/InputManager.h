@@ -52,7 +52,8 @@ struct InputData {
     std::vector<InputKeyType> cantBeSameKeyList;      // their keys must differ from this one's
     engine::Key selectedKeycode = engine::Key::None;  // the one that counts
 
-    std::string GetSavePath() const;
+    std::string Name() const;  // of the action
+    std::string GetSavePath() const { return "INPUT:" + Name(); }
     void LoadKeybinds();
     void SaveKeybind() const;
     void ResetAndSave() { ChangeKeybindAndSave(keycode); }

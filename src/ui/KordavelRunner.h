@@ -25,6 +25,7 @@ public:
 
     SettingsProfile appliedSettings;
     engine::Event<> onApplySettings;
+    engine::Event<> onResetSettings;  // the player went back to the defaults
 
 protected:
     void WhenCreated() override;
