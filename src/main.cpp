@@ -1,6 +1,7 @@
 // The program: opens the window and runs frames until the player has had enough.
 //
-//     scale-street [--scene NAME] [--size 1280x720] [--user FOLDER] [--screenshot FILE.png [--after SECONDS]]
+//     scale-street [--scene NAME] [--size 1280x720] [--user FOLDER] [--language CODE]
+//                  [--screenshot FILE.png [--after SECONDS]]
 //
 // Saves and settings lie in the user folder: the desktop's usual place, unless another is named.
 
@@ -13,6 +14,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/UserFiles.h"
+#include "engine/text/text.h"
 #include "engine/time/Time.h"
 
 #include <chrono>
@@ -39,6 +41,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
         char rest = 0;
         if (value && word == "--scene") options.scene = value;
         else if (value && word == "--screenshot") options.screenshot = value;
+        else if (value && word == "--language" && Texts::SetLanguage(value)) continue;
         else if (value && word == "--user") SetUserFolder(std::filesystem::absolute(value));
         else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
         else if (value && word == "--size" &&
@@ -46,7 +49,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
             continue;
         else {
             LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --user FOLDER, ",
-                     "--screenshot FILE.png, --after SECONDS");
+                     "--language CODE, --screenshot FILE.png, --after SECONDS");
             return {};
         }
     }

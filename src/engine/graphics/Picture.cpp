@@ -57,6 +57,34 @@ Picture Picture::Resized(int newWidth, int newHeight) const {
     return out;
 }
 
+bool Picture::HasClearPixels() const {
+    for (std::size_t i = 3; i < pixels.size(); i += 4)
+        if (pixels[i] == 0) return true;
+    return false;
+}
+
+void Picture::SpreadColors() {
+    if (std::max(width, height) < 2 || !HasClearPixels()) return;
+    // Half the size has half the holes: what is left of them there takes its colour from a quarter, and so on.
+    Picture half((width + 1) / 2, (height + 1) / 2);
+    for (int y = 0; y < half.height; y++)
+        for (int x = 0; x < half.width; x++) {
+            int sum[4] = {};
+            for (int i = 0; i < 4; i++) {
+                const std::uint8_t* p = At(std::min(x * 2 + i % 2, width - 1), std::min(y * 2 + i / 2, height - 1));
+                for (int c = 0; c < 3; c++) sum[c] += p[c] * p[3];
+                sum[3] += p[3];
+            }
+            if (sum[3] == 0) continue;
+            for (int c = 0; c < 3; c++) half.At(x, y)[c] = std::uint8_t(sum[c] / sum[3]);
+            half.At(x, y)[3] = 255;
+        }
+    half.SpreadColors();
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            if (std::uint8_t* p = At(x, y); p[3] == 0) std::copy_n(half.At(x / 2, y / 2), 3, p);
+}
+
 Picture Picture::Load(const std::filesystem::path& file) {
     try {
         return Decode(ReadBytes(file));

@@ -32,6 +32,10 @@ struct Picture {
     const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
     /// A smaller or larger copy.
     Picture Resized(int newWidth, int newHeight) const;
+    bool HasClearPixels() const;
+    /// Gives the clear pixels the colours of what lies next to them. They stay clear, but leave no dark seam round the
+    /// rest when the picture is drawn larger or smaller.
+    void SpreadColors();
 
     /// PNG or JPEG, up to 16,384 pixels a side; throws FileError.
     static Picture Load(const std::filesystem::path& file);

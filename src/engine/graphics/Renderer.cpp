@@ -139,6 +139,7 @@ Picture Renderer::Screenshot() {
 }
 
 void Renderer::ForgetCard() {
+    cardForgotten.Raise();
     card.reset();
     Scenery::Get().ForgetCard();
     Image::ForgetCard();

@@ -22,6 +22,8 @@ public:
     static inline Event<const Camera&, const View&> cameraDrawn;
     /// The window is in use and shows the finished world; depth is off. Draw the interface in pixels, y up.
     static inline Event<Int2> interfaceTurn;
+    /// The window closes: free what is on the card.
+    static inline Event<> cardForgotten;
 
     /// The size of the picture in pixels; 1280 x 720 without a window.
     static Int2 ScreenSize();

@@ -43,6 +43,7 @@ Window::Window(const std::string& title, Int2 size) {
     }
     open = this;
     SetVerticalSync(false);
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // where that fails, keyboard and mouse do
 }
 
 Window::~Window() {
@@ -50,6 +51,7 @@ Window::~Window() {
     open = nullptr;
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

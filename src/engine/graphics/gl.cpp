@@ -100,7 +100,7 @@ void Shader::Set(std::string_view name, std::span<const Vec4> values) const {
 
 Texture::Texture(const Picture& picture, unsigned options)
     : width(picture.width), height(picture.height), options(options) {
-    if (options & Coverage) {
+    if (options & Coverage || picture.HasClearPixels()) {
         Create(nullptr);
         Update(picture);
     } else {
@@ -149,9 +149,15 @@ void Texture::Update(const Picture& part, int x, int y) {
         for (std::size_t i = 0; i < coverage.size(); i++) coverage[i] = part.pixels[i * 4 + 3];
         return Update(coverage, part.width, part.height, x, y);
     }
+    Picture spread;
+    if (part.HasClearPixels()) {
+        spread = part;
+        spread.SpreadColors();
+    }
     BindToChange(id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    (spread.Empty() ? part : spread).pixels.data());
     if (!(options & NoMips)) glGenerateMipmap(GL_TEXTURE_2D);
 }
 

@@ -42,6 +42,26 @@ bool Edits(Key key) {
     return key == Key::Backspace || key == Key::Delete || (key >= Key::Up && key <= Key::End && key != Key::Insert);
 }
 
+/// A pad goes through screens as the arrow keys, Enter and Escape do.
+Key PadKey(int button) {
+    switch (button) {
+        case SDL_CONTROLLER_BUTTON_DPAD_UP:
+            return Key::Up;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
+            return Key::Down;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
+            return Key::Left;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
+            return Key::Right;
+        case SDL_CONTROLLER_BUTTON_A:
+            return Key::Enter;
+        case SDL_CONTROLLER_BUTTON_B:
+            return Key::Escape;
+        default:
+            return Key::None;
+    }
+}
+
 bool GiveEscapeToOwner() {
     auto& owners = state.escapeOwners;
     std::erase_if(owners, [](const EscapeOwner& one) { return !one.owner; });
@@ -267,6 +287,14 @@ void Input::Handle(const SDL_Event& event) {
             break;
         case SDL_MOUSEWHEEL:
             TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
+            break;
+        case SDL_CONTROLLERDEVICEADDED:
+            SDL_GameControllerOpen(event.cdevice.which);
+            break;
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP:
+            if (const Key key = PadKey(event.cbutton.button); key != Key::None)
+                event.type == SDL_CONTROLLERBUTTONDOWN ? Press(key) : Release(key);
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {

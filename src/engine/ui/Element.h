@@ -87,10 +87,10 @@ private:
     std::optional<Vec2> pivot;
     Vec2 position{0};
     Vec2 size{fromContent, fromContent};  // along a stretched side of the anchor the margin counts instead
-    Margin margin;          // room to the sides that it hangs on
-    float grow = 0;         // share of what is left over in a row or column
-    bool ownPlace = false;  // stands where the anchor says, although its parent is a row, column or grid
-    bool mirrored = true;   // false keeps it and all below it as written, in right-to-left languages too
+    Margin margin;                        // room to the sides that it hangs on
+    float grow = 0;                       // share of what is left over in a row or column
+    bool ownPlace = false;                // stands where the anchor says, although its parent is a row, column or grid
+    bool mirrored = true;                 // false keeps it and all below it as written, in right-to-left languages too
 
     // Filled in by the stage, anew in each frame.
     struct Measured {

@@ -9,6 +9,7 @@
 #include "engine/text/text.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Scroll.h"
 #include "engine/ui/Stage.h"
 
 #include <algorithm>
@@ -102,7 +103,14 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
     Press& press = state.presses[button];
     const Key key = static_cast<Key>(static_cast<int>(Key::Mouse0) + button);
     event.button = button;
+    const auto release = [&] {
+        press.down = false;
+        event.pressedAt = press.at;
+        Tell(press.object, [&](PointerTarget& t) { t.PointerReleased(event); });
+        if (press.dragging) Tell(press.dragged, [&](PointerTarget& t) { t.DragEnded(event); });
+    };
     if (Input::WentDown(key)) {
+        if (press.down) release();  // let go and pressed again within one frame
         press.down = true;
         press.dragging = false;
         press.at = event.pressedAt = event.position;
@@ -124,10 +132,8 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
         if (press.dragging && event.moved != Vec2(0)) Tell(press.dragged, [&](PointerTarget& t) { t.Dragged(event); });
     }
     if (Input::IsDown(key)) return;
-    press.down = false;
+    release();
     const Ref<SceneObject> object = press.object;
-    Tell(object, [&](PointerTarget& t) { t.PointerReleased(event); });
-    if (press.dragging) Tell(press.dragged, [&](PointerTarget& t) { t.DragEnded(event); });
     const bool tookDrag = press.dragging && press.dragged.Get() != object.Get();
     const bool isStillThere =
         object && FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); }) == object.Get();
@@ -138,14 +144,17 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
     Tell(object, [&](PointerTarget& t) { t.PointerClicked(event); });
 }
 
-/// Whether keys may bring the focus there: it can be used, and nothing lies over it.
-bool CanFocus(const Control& control, Vec2& center) {
-    if (!control.IsInteractable()) return false;
-    const Element* element = control.GetComponent<Element>();
-    if (!element || !element->GetCanvas()) return false;
-    center = element->ScreenCenter();
-    const Stage::Spot* spot = SpotAt(center);
-    return spot && spot->element->GetTransform().IsChildOf(control.GetTransform());
+/// Nothing lies over the middle of it.
+bool IsReachable(const Component& graphic) {
+    const Element* element = graphic.GetComponent<Element>();
+    const Stage::Spot* spot = element && element->GetCanvas() ? SpotAt(element->ScreenCenter()) : nullptr;
+    return spot && spot->element->GetTransform().IsChildOf(graphic.GetTransform());
+}
+
+/// Whether keys may bring the focus there. What is scrolled out of sight comes back into it.
+bool CanFocus(const Control& control) {
+    const Scroll* list = control.GetComponentInParent<Scroll>();
+    return control.IsInteractable() && (IsReachable(control) || (list && IsReachable(*list)));
 }
 
 void MoveFocus(Int2 way, bool inOrder) {
@@ -157,8 +166,8 @@ void MoveFocus(Int2 way, bool inOrder) {
     for (const auto& stage : Stage::All())
         if (stage->GetCanvas().place == CanvasPlace::Screen)
             for (const Stage::Spot& spot : stage->Spots())
-                if (Control* control = spot.element->GetComponent<Control>())
-                    if (Vec2 center; CanFocus(*control, center)) all.push_back({control, center});
+                if (Control* control = spot.element->GetComponent<Control>(); control && CanFocus(*control))
+                    all.push_back({control, spot.element->ScreenCenter()});
     if (all.empty()) return;
     state.byKeys = true;
     const auto now =
@@ -222,6 +231,8 @@ void Interface::SetFocus(Control* control) {
         before->onFocusLost.Raise();
     }
     if (control && state.focused.Get() == control) {
+        Scroll* list = state.byKeys ? control->GetComponentInParent<Scroll>() : nullptr;
+        if (list && control->GetComponent<Element>()) list->Show(*control->GetComponent<Element>());
         control->FocusChanged(true);
         control->onFocus.Raise();
     }

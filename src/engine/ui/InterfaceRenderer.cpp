@@ -115,12 +115,12 @@ InterfaceRenderer& InterfaceRenderer::Get() {
     return *renderer;
 }
 
-void InterfaceRenderer::ForgetCard() { renderer.reset(); }
 InterfaceRenderer::Cost InterfaceRenderer::LastCost() { return renderer ? renderer->cost : Cost(); }
 
 void InterfaceRenderer::Start() {
     static bool started = false;
     if (std::exchange(started, true)) return;
+    Renderer::cardForgotten.Add([] { renderer.reset(); });
     Renderer::interfaceTurn.Add([](Int2 size) {
         const Mat4 toCard = glm::ortho(0.0f, static_cast<float>(size.x), 0.0f, static_cast<float>(size.y));
         for (const auto& stage : Stage::All()) {

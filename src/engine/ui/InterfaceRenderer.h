@@ -15,8 +15,6 @@ class InterfaceRenderer {
 public:
     /// Listens to the renderer from now on.
     static void Start();
-    /// Frees what is on the card; the window closes.
-    static void ForgetCard();
 
     struct Cost {
         std::size_t shapes = 0, runs = 0;

@@ -131,6 +131,19 @@ TEST(Painter, TextStandsWhereItIsPut) {
     }
 }
 
+TEST(Picture, ClearPixelsTakeTheColoursBesideThem) {
+    Picture picture(9, 5);
+    std::copy_n(std::initializer_list<std::uint8_t>{200, 100, 50, 255}.begin(), 4, picture.At(1, 1));
+    picture.SpreadColors();
+    for (const Int2 p : {Int2(0, 0), Int2(2, 1), Int2(8, 4)}) {
+        EXPECT_EQ(picture.At(p.x, p.y)[0], 200);
+        EXPECT_EQ(picture.At(p.x, p.y)[3], 0);
+    }
+    Picture empty(3, 3);
+    empty.SpreadColors();
+    EXPECT_EQ(empty.pixels, Picture(3, 3).pixels);
+}
+
 TEST(Picture, ComesBackFromAFile) {
     Picture picture(3, 2, Color::Hex(0x336699, 0.5f));
     picture.At(2, 1)[0] = 9;

@@ -243,6 +243,16 @@ TEST_F(InputTest, KeysOfAnyKeyboardHaveNames) {
     Input::Handle(away);
     RunFrames(1);
     EXPECT_FALSE(Input::IsDown(Key::W));
+
+    SDL_Event pad{};
+    pad.type = SDL_CONTROLLERBUTTONDOWN;
+    for (const auto& [button, key] :
+         {std::pair{SDL_CONTROLLER_BUTTON_DPAD_DOWN, Key::Down}, std::pair{SDL_CONTROLLER_BUTTON_A, Key::Enter}}) {
+        pad.cbutton.button = static_cast<Uint8>(button);
+        Input::Handle(pad);
+        RunFrames(1);
+        EXPECT_TRUE(Input::WentDown(key));
+    }
 }
 
 }  // namespace

@@ -51,6 +51,13 @@ TEST_F(ControlsTest, AButtonIsClickedWhereItIsSeen) {
     Click("Play");
     Click("Quit");
     EXPECT_THAT(Listener::Take(), ElementsAre("play", "quit"));
+    PointAt("Play");
+    Input::Press(Key::Mouse0);
+    RunFrames(1);
+    Input::MovePointerTo({1, 1});
+    for (const auto change : {&Input::Release, &Input::Press, &Input::Release}) change(Key::Mouse0);
+    RunFrames(1);
+    EXPECT_FALSE(Find("Play").GetComponent<Button>()->IsPressed()) << "pressed again elsewhere within one frame";
     Drag("Play", "Quit");
     EXPECT_THAT(Listener::Take(), IsEmpty()) << "let go elsewhere";
     Click("Play", 1);
@@ -231,6 +238,14 @@ TEST_F(ControlsTest, AListScrollsToItsEndAndNoFurther) {
     RunSeconds(1);
     Click("Row 3");
     EXPECT_THAT(Listener::Take(), ElementsAre("3"));
+    Click("Row 5");
+    for (int i = 0; i < 9; ++i) PressKey(Key::Down);
+    RunSeconds(1);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("5", "14")) << "keys go beyond what is in sight";
+    EXPECT_THAT(Screen(), HasSubstr("14"));
+    list.Show(Find("Row 3"));
+    RunSeconds(1);
     // Dragging a row moves the list and doesn't click.
     const float before = list.Value();
     Drag(Find("Row 5").ScreenCenter(), Find("Row 5").ScreenCenter() + Vec2(0, 60));
