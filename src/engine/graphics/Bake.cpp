@@ -72,10 +72,13 @@ class MeshBaker {
 public:
     MeshBaker(const LightRecipe& recipe, const Target& target) : recipe(recipe), target(target), mesh(*target.mesh) {}
 
-    std::shared_ptr<const BakedMesh> Run() {
+    /// Null when it was stopped before its end.
+    std::shared_ptr<const BakedMesh> Run(const std::atomic<bool>& stop) {
         FindSpots();
-        for (Spot& spot : spots)
+        for (Spot& spot : spots) {
+            if (stop) return nullptr;
             if (spot.isNew) spot.light = recipe.AtSurface(spot.position, spot.normal, target.level == 0);
+        }
         auto baked = std::make_shared<BakedMesh>();
         LightBuried();
         baked->corners.resize(mesh.vertices.size());
@@ -235,7 +238,8 @@ struct Job {
             const std::size_t number = next++;
             if (number >= targets.size()) return;
             Target& target = targets[number];
-            target.light = MeshBaker(*recipe, target).Run();
+            target.light = MeshBaker(*recipe, target).Run(stop);
+            if (!target.light) return;
             cornersDone += target.mesh->vertices.size();
             {
                 const std::lock_guard guard(lock);

@@ -296,8 +296,11 @@ void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style
     } else if (fields.Has("hills")) {
         ReadHills(fields, part, place);
     } else if (fields.Has("block")) {
+        // Nobody sees it, so it takes no light away either.
         const Vec3 size = fields.Vector("block", Vec3(1));
-        add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
+        Solid body{Solid::Kind::Box, {0, size.y / 2, 0}, size};
+        body.shades = false;
+        solids.push_back(Placed(body, place));
     } else if (fields.Has("shape")) {
         std::string name = fields.Word("shape");
         if (const Json* with = fields.Find("with"); with && with->is_object())
@@ -389,12 +392,14 @@ void ShapeReader::AddRings(const std::vector<Vec2>& outline, const Mat4& place, 
     constexpr int layers = 4;
     const auto reachAt = [&](float y) {
         float reach = 0;
+        int crossed = 0;
         for (std::size_t i = 0; i + 1 < outline.size(); ++i) {
             const Vec2 a = outline[i], b = outline[i + 1];
-            if (a.y != b.y && std::min(a.y, b.y) <= y && y <= std::max(a.y, b.y))
-                reach = std::max(reach, a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y));
+            if ((a.y > y) == (b.y > y)) continue;
+            reach = std::max(reach, a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y));
+            ++crossed;
         }
-        return reach;
+        return crossed % 2 ? reach : 0;  // where the outline goes down again inside, it is hollow: a pot
     };
     struct Ring {
         float reach, from, to;
