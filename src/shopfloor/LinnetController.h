@@ -4,6 +4,7 @@
 #include "core/ISaveableComponent.h"
 #include "core/Singletons.h"
 #include "customers/CashierController.h"
+#include "decor/OfficeSignCustomizeController.h"
 #include "ui/LinnetReports.h"
 
 namespace shopfloor {
@@ -14,6 +15,7 @@ class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
                          public core::ISaveableManager {
 public:
     engine::Ref<computer::OfficeUpgrade> officeUpgrade;
+    engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
     std::vector<engine::Ref<customers::CashierController>> cashierList;  // an entry may be gone
     ui::LinnetReports customerReports;
 
@@ -21,7 +23,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
 
 private:
-    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade), (), ())
+    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade, officeSignCustomizeController), (), ())
 };
 
 }  // namespace shopfloor

@@ -1,0 +1,15 @@
+#include "core/ParticleStarter.h"
+
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+
+namespace core {
+
+REGISTER_COMPONENT(ParticleStarter)
+
+void ParticleStarter::Start() {
+    if (particleSystemToStart) particleSystemToStart->Play();
+    else engine::LogWarning("Particle sistemi atanmadı!");
+}
+
+}  // namespace core
