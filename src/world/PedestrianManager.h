@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/Singletons.h"
+#include "engine/data/Template.h"
+#include "engine/navigation/navigation.h"
+#include "engine/time/Routine.h"
+
+namespace world {
+
+/// A way through the town, as a list of places. People appear at the first and vanish at the last.
+class Point : public engine::Component {
+public:
+    std::vector<engine::Vec3> points;
+
+    BOOST_DESCRIBE_CLASS(Point, (engine::Component), (points), (), ())
+};
+
+/// Fills the street with people who pass by. They are used again and again, each time with another face.
+class PedestrianManager : public core::pinnacrest::Singleton<PedestrianManager> {
+public:
+    static inline engine::Event<int> OnActivePedestrianCountChanged;
+
+    int Walking() const { return static_cast<int>(activeHumans.size()); }
+    void ActiveNpcSpawning();
+    /// Empties the street.
+    void DisablesNpcSpawning();
+
+protected:
+    void WhenEnabled() override;
+    void WhenStarted() override { ActiveNpcSpawning(); }
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    struct Pedestrian {
+        engine::Ref<engine::NavAgent> navmeshAgent;
+        engine::Ref<Point> MovePointData;
+        std::size_t pointIndex = 0;  // where it is going
+        engine::Vec3 lastStuckPoint{0};
+        double nextUpdateTime = 0;
+    };
+
+    engine::Routine SpawnHumans();
+    void SpawnHuman();
+    engine::NavAgent* GetPrefab();
+    void ResetPedertrians();
+    /// False when it has arrived at the end of its way.
+    bool Walk(Pedestrian& human);
+
+    std::vector<engine::Ref<Point>> movePoints;
+    engine::Ref<engine::Template> humanPrefab;
+    int maxHumans = 25;
+    float spawnTime = 3;  // seconds
+
+    std::vector<engine::Ref<engine::NavAgent>> humans;  // all that were ever made
+    std::vector<Pedestrian> activeHumans;
+    std::size_t lastPointIndex = 0;
+
+    BOOST_DESCRIBE_CLASS(PedestrianManager, (engine::Component), (ActiveNpcSpawning, DisablesNpcSpawning), (),
+                         (movePoints, humanPrefab, maxHumans, spawnTime))
+};
+
+}  // namespace world
