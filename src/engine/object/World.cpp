@@ -119,7 +119,10 @@ SceneObject& World::Copy(const SceneObject& original, Transform* parent, const V
     {
         const Building asleep;
         CopyMap copies;
-        copy = &CopyTree(original, parent, asTemplate, copies);
+        // Made within the original, the copy would find itself there.
+        const bool within = parent && parent->IsChildOf(*original.transform);
+        copy = &CopyTree(original, within ? nullptr : parent, asTemplate, copies);
+        if (within) copy->transform->SetParent(parent, false);
         for (const auto& [from, to] : copies)
             if (const auto* component = dynamic_cast<const Component*>(from))
                 for (const Field& field : Types::Of(*component)->fields) field.copy(*from, *to, copies);

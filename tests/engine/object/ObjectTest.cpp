@@ -139,6 +139,11 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
     EXPECT_EQ(copy.others[0], &copy);
     EXPECT_EQ(copy.others[1], chest.others[1]);
     EXPECT_EQ(copy.lid->Position(), Vec3(5, 1, 0));
+
+    // Also one that is to stand within its original.
+    SceneObject& inner = Instantiate(a, &lid.GetTransform());
+    EXPECT_EQ(inner.Parent(), &lid);
+    EXPECT_EQ(inner.GetTransform().Child(0)->ChildCount(), 0);
 }
 
 TEST_F(ObjectTest, LookUpsAndTheTree) {
