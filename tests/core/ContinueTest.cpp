@@ -5,6 +5,7 @@
 #include "player/Player.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
+#include "world/PedestrianManager.h"
 #include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
@@ -16,6 +17,16 @@ using testing::HasSubstr;
 using testing::Not;
 
 namespace core {
+namespace {
+
+/// In the scene, but for the passers-by, who come and go.
+std::size_t CountObjects() {
+    const engine::SceneObject& street = engine::World::Get().FindFirst<world::PedestrianManager>()->Object();
+    return engine::World::Get().FindAll<engine::Transform>(true).size() -
+           street.GetComponentsInChildren<engine::Transform>(true).size();
+}
+
+}  // namespace
 
 TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     engine::Scenes::Load("menu");
@@ -24,7 +35,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Start");
     RunSeconds(2);
     ASSERT_TRUE(Player::LocalPlayer());
-    const std::size_t objects = engine::World::Get().ObjectCount();
+    const std::size_t objects = CountObjects();
 
     ScriptableSaver::Instance()->AddMoney(1234.5);
     ScriptableSaver::Instance()->SetLevel(7);
@@ -49,7 +60,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);
-    EXPECT_EQ(engine::World::Get().ObjectCount(), objects);
+    EXPECT_EQ(CountObjects(), objects);
 }
 
 }  // namespace core
