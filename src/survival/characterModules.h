@@ -4,6 +4,10 @@
 
 #include "engine/object/object.h"
 
+namespace player {
+class Character;
+}
+
 namespace survival {
 
 struct DamageInfo {
@@ -38,6 +42,13 @@ struct IObjectCarryController {
 };
 
 // What is held in the hands, and what can be done with it. The latter sit on its object, as far as it can do them.
+
+struct IWieldable {
+    virtual ~IWieldable() = default;
+    virtual player::Character* Character() const = 0;  // who holds it
+    engine::Event<> onEquippingStarted;
+    engine::Event<float> onHolsteringStarted;  // how fast
+};
 
 struct IWieldablesController {
     virtual ~IWieldablesController() = default;
