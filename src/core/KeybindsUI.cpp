@@ -49,25 +49,25 @@ void KeybindsUI::RefreshUI() {
 }
 
 void KeybindsUI::SelectKey(InputKeyType inputKeyType) {
-    if (currentSelectedInputData) return;  // the key that is being chosen pressed the button
-    currentSelectedInputData = inputDataHolder->Find(inputKeyType);
+    if (currentSelected) return;  // the key that is being chosen pressed the button
+    currentSelected = inputKeyType;
     selectedInFrame = engine::Time::frame;
     warningMessagesParent->Open();
     OpenScreens::Open(warningMessagesParent, {.back = [this] { StopWaiting(); }});
 }
 
 void KeybindsUI::StopWaiting() {
-    currentSelectedInputData = nullptr;
+    currentSelected.reset();
     if (!warningMessagesParent) return;
     warningMessagesParent->Close();
     OpenScreens::Close(warningMessagesParent);
 }
 
 void KeybindsUI::EachFrame() {
-    if (!currentSelectedInputData || selectedInFrame == engine::Time::frame) return;
+    if (!currentSelected || selectedInFrame == engine::Time::frame) return;
     const std::vector<Key> pressed = Input::NewlyDown();
     if (pressed.empty() || Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1)) return;
-    InputData& chosen = *currentSelectedInputData;
+    InputData& chosen = *inputDataHolder->Find(*currentSelected);
     StopWaiting();
     Change(chosen, pressed.front());
     RefreshUI();

@@ -4,6 +4,8 @@
 #include "engine/data/Template.h"
 #include "engine/ui/Label.h"
 
+#include <optional>
+
 namespace engine {
 class Button;
 class PanelMotion;
@@ -54,7 +56,7 @@ private:
     engine::Ref<engine::Transform> contentParent;            // of the lines
     engine::Ref<engine::PanelMotion> warningMessagesParent;  // asks for a key
     std::vector<engine::Ref<KeybindUI_Template>> templates;  // the lines
-    InputData* currentSelectedInputData = nullptr;           // waits for a key
+    std::optional<InputKeyType> currentSelected;             // waits for a key
     long selectedInFrame = 0;
 
     BOOST_DESCRIBE_CLASS(KeybindsUI, (engine::Component), (ResetAllInputs), (),
