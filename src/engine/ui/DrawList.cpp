@@ -33,6 +33,29 @@ void DrawList::Clear() {
     corners.clear();
     runs.clear();
     shapes = 0;
+    inWorld = false;
+}
+
+void DrawList::StandAt(const Mat4& newToWorld, const Mat4& newToCard) {
+    inWorld = true;
+    toWorld = newToWorld;
+    toCard = newToCard * newToWorld;
+}
+
+/// Where it is seen, in any unit: it only tells what covers what.
+Rect DrawList::AreaOf(const Corner (&quad)[4]) const {
+    Vec2 low(1e9f), high(-1e9f);
+    for (const Corner& c : quad) {
+        Vec2 at(c.place);
+        if (inWorld) {
+            const Vec4 seen = toCard * Vec4(c.place, 1);
+            if (seen.w <= 0.01f) return {-1e6f, -1e6f, 2e6f, 2e6f};  // reaches behind the eye
+            at = Vec2(seen) / seen.w;
+        }
+        low = glm::min(low, at);
+        high = glm::max(high, at);
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 DrawList::Run& DrawList::RunFor(ShapeKind kind, const std::shared_ptr<Image>& image, const Rect& area) {
@@ -47,11 +70,6 @@ DrawList::Run& DrawList::RunFor(ShapeKind kind, const std::shared_ptr<Image>& im
 }
 
 void DrawList::Add(ShapeKind kind, const std::shared_ptr<Image>& image, const Corner (&quad)[4], const Outline* clip) {
-    Vec2 low(quad[0].place), high(low);
-    for (const Corner& c : quad) {
-        low = glm::min(low, Vec2(c.place));
-        high = glm::max(high, Vec2(c.place));
-    }
     const auto first = static_cast<std::uint32_t>(corners.size());
     std::uint32_t count = 4;
     if (clip) {
@@ -64,7 +82,11 @@ void DrawList::Add(ShapeKind kind, const std::shared_ptr<Image>& image, const Co
         corners.insert(corners.end(), shape.begin(), shape.end());
     } else corners.insert(corners.end(), std::begin(quad), std::end(quad));
 
-    const Rect area{low.x, low.y, high.x - low.x, high.y - low.y};
+    if (inWorld)
+        for (std::size_t i = first; i < corners.size(); ++i)
+            corners[i].place = TransformPoint(toWorld, corners[i].place);
+
+    const Rect area = AreaOf(quad);
     Run& run = RunFor(kind, image, area);
     for (std::uint32_t i = 2; i < count; ++i) run.indices.insert(run.indices.end(), {first, first + i - 1, first + i});
     run.areas.push_back(area);

@@ -20,7 +20,7 @@ constexpr int shapeKinds = 7;
 class DrawList {
 public:
     struct Corner {
-        Vec3 place{0};  // pixels, y up
+        Vec3 place{0};  // pixels, y up; or metres in the world
         Vec2 local{0};  // pixels from the shape's middle
         Vec2 uv{0};
         Vec4 shape{0};  // half width, half height, radius, border; a ring's and a shadow's values
@@ -35,6 +35,9 @@ public:
     };
 
     void Clear();
+    /// What is added from now on stands in the world: `toWorld` brings its pixels there, `toCard` the world onto the
+    /// picture.
+    void StandAt(const Mat4& toWorld, const Mat4& toCard);
     /// `clip`: in the same pixels, or null.
     void Add(ShapeKind kind, const std::shared_ptr<Image>& image, const Corner (&quad)[4], const Outline* clip);
 
@@ -43,11 +46,14 @@ public:
     std::size_t Shapes() const { return shapes; }
 
 private:
+    Rect AreaOf(const Corner (&quad)[4]) const;
     Run& RunFor(ShapeKind kind, const std::shared_ptr<Image>& image, const Rect& area);
 
     std::vector<Corner> corners;
     std::vector<Run> runs;
     std::size_t shapes = 0;
+    bool inWorld = false;
+    Mat4 toWorld{1}, toCard{1};
 };
 
 }  // namespace engine

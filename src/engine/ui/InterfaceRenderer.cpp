@@ -8,7 +8,7 @@
 #include <epoxy/gl.h>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include <cstddef>
+#include <algorithm>
 #include <span>
 
 namespace engine {
@@ -122,33 +122,53 @@ void InterfaceRenderer::Start() {
     if (std::exchange(started, true)) return;
     Renderer::cardForgotten.Add([] { renderer.reset(); });
     Renderer::interfaceTurn.Add([](Int2 size) {
-        const Mat4 toCard = glm::ortho(0.0f, static_cast<float>(size.x), 0.0f, static_cast<float>(size.y));
         for (const auto& stage : Stage::All()) {
             const Canvas& canvas = stage->GetCanvas();
             if (canvas.place != CanvasPlace::Screen) continue;
-            Get().Draw(*stage, canvas.PixelsPerUnit(), toCard);
+            Get().Draw(glm::ortho(0.0f, static_cast<float>(size.x), 0.0f, static_cast<float>(size.y)),
+                       [&](DrawList& list) { stage->Paint(list, canvas.PixelsPerUnit()); });
             Get().cost = {Get().list.Shapes(), Get().list.Runs().size()};
         }
     });
     Renderer::cameraDrawn.Add([](const Camera& camera, const View& view) {
+        struct Seen {
+            const Stage* stage;
+            Mat4 toWorld;
+            float distance;
+        };
+        std::vector<Seen> seen;
         for (const auto& stage : Stage::All()) {
             const Canvas& canvas = stage->GetCanvas();
             if (canvas.place == CanvasPlace::Screen || !view.layers.Has(canvas.Object().Layer())) continue;
             const Camera* its = canvas.camera ? canvas.camera.Get() : Camera::Main();
             if (canvas.place == CanvasPlace::Camera && its != &camera) continue;
-            const float density = canvas.PixelsPerUnit();
-            const Mat4 toWorld = canvas.ToWorld() * glm::scale(Mat4(1), Vec3(1 / density));
-            Get().Draw(*stage, density, view.projection * view.toCamera * toWorld);
+            const Mat4 toWorld = canvas.ToWorld();
+            Bounds bounds;
+            bounds.Include(Vec3(0));
+            bounds.Include(Vec3(canvas.Size(), 0));
+            bounds = bounds.Transformed(toWorld);
+            if (view.Sees(bounds)) seen.push_back({stage.get(), toWorld, glm::length(bounds.Center() - view.eye)});
         }
+        if (seen.empty()) return;
+        std::stable_sort(seen.begin(), seen.end(),
+                         [](const Seen& a, const Seen& b) { return a.distance > b.distance; });
+        const Mat4 toCard = view.projection * view.toCamera;
+        Get().Draw(toCard, [&](DrawList& list) {
+            for (const Seen& one : seen) {
+                const float density = one.stage->GetCanvas().PixelsPerUnit();
+                list.StandAt(one.toWorld * glm::scale(Mat4(1), Vec3(1 / density)), toCard);
+                one.stage->Paint(list, density);
+            }
+        });
     });
 }
 
-void InterfaceRenderer::Draw(const Stage& stage, float density, const Mat4& pixelsToCard) {
+void InterfaceRenderer::Draw(const Mat4& toCard, const std::function<void(DrawList&)>& paint) {
     Atlas& atlas = Atlas::Get();
     for (int generation = -1; generation != atlas.Generation();) {  // again, when the atlas was full and began anew
         generation = atlas.Generation();
         list.Clear();
-        stage.Paint(list, density);
+        paint(list);
     }
     if (list.Runs().empty()) return;
     if (int from = 0, to = 0; atlas.TakeChanges(from, to))
@@ -167,7 +187,7 @@ void InterfaceRenderer::Draw(const Stage& stage, float density, const Mat4& pixe
     glDepthMask(GL_FALSE);
     for (const Shader& shader : shaders) {
         shader.Use();
-        shader.Set("toCard", pixelsToCard);
+        shader.Set("toCard", toCard);
         shader.Set("image", 0);
     }
     std::size_t first = 0;

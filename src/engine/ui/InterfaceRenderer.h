@@ -4,11 +4,10 @@
 #include "engine/graphics/gl.h"
 #include "engine/ui/DrawList.h"
 
+#include <functional>
 #include <memory>
 
 namespace engine {
-
-class Stage;
 
 /// Draws the interface, when the renderer says that it is its turn.
 class InterfaceRenderer {
@@ -24,7 +23,7 @@ public:
 private:
     InterfaceRenderer();
     static InterfaceRenderer& Get();
-    void Draw(const Stage& stage, float density, const Mat4& pixelsToCard);
+    void Draw(const Mat4& toCard, const std::function<void(DrawList&)>& paint);
 
     std::vector<Shader> shaders;  // by ShapeKind
     Buffer buffer;

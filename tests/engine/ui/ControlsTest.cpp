@@ -275,6 +275,38 @@ TEST_F(ControlsTest, PointerEventsReachDataAndParents) {
     Input::LockPointer(false);
 }
 
+TEST_F(ControlsTest, CanvasesAndThingsInTheWorldAreClickedToo) {
+    WriteData({{"scenes/screen.json", R"({ "objects": [ { "name": "Screen", "Listener": {} },
+        { "name": "Eye", "position": [5, 2, -3], "rotation": [0, 20, 0], "Camera": {} },
+        { "name": "Wall", "position": [6, 2.2, 0], "rotation": [10, -15, 0], "Canvas": { "place": "World" }, "children": [
+            { "name": "On the wall", "Element": { "anchor": "top left" }, "Button": { "text": "Hm",
+                "onClick": { "call": "Screen:Listener.Hear", "with": "wall" } } } ] },
+        { "name": "Glass", "Canvas": { "place": "Camera", "distance": 2 }, "children": [
+            { "name": "On the glass", "Element": { "anchor": "bottom left" }, "Button": { "text": "Ah",
+                "onClick": { "call": "Screen:Listener.Hear", "with": "glass" } } } ] },
+        { "name": "Box", "position": [7.5, 2, 2], "BoxCollider": {}, "PointerEvents": {
+            "onClick": { "call": "Screen:Listener.Hear", "with": "box" } } } ] })"}});
+    ASSERT_TRUE(Scenes::Load("screen"));
+    RunFrames(2);
+    Click("On the wall");
+    Click("On the glass");
+    const auto clickBox = [] {
+        const Vec2 at = Camera::Main()->WorldToScreen({7.5f, 2, 2});
+        Drag(at, at);
+    };
+    clickBox();
+    EXPECT_THAT(Listener::Take(), ElementsAre("wall", "glass", "box"));
+    World::Get().Find("Wall")->GetTransform().SetEulerAngles({0, 180, 0});
+    RunFrames(1);
+    Click("On the wall");
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "it is seen from behind";
+    SceneObject& cover = CreateObject("Cover");
+    cover.AddComponent<Canvas>();
+    cover.AddComponent<Surface>().kind = SurfaceKind::Scrim;
+    clickBox();
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "the interface comes first";
+}
+
 TEST_F(ControlsTest, APanelOpensAndClosesInItsOwnTime) {
     Show(R"({ "name": "Panel", "active": false, "Element": { "size": [400, 200] }, "Surface": { "kind": "Paper" },
         "PanelMotion": { "onClosed": { "call": "Screen:Listener.Hear", "with": "closed" } }, "children": [
