@@ -25,6 +25,8 @@ public:
     virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }
     /// Shows it within 0, 0 .. size, y up.
     virtual void Paint(Brush& brush, Vec2 size) const = 0;
+    /// Shown over what is below it in the tree; only asked of those that cut it off.
+    virtual void PaintOver(Brush& /*brush*/, Vec2 /*size*/) const {}
     /// Whether what is below it in the tree ends at its edges.
     virtual bool CutsChildren() const { return false; }
     /// What the player reads there, without tags.

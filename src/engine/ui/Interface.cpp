@@ -166,7 +166,8 @@ void MoveFocus(Int2 way, bool inOrder) {
     for (const auto& stage : Stage::All())
         if (stage->GetCanvas().place == CanvasPlace::Screen)
             for (const Stage::Spot& spot : stage->Spots())
-                if (Control* control = spot.element->GetComponent<Control>(); control && CanFocus(*control))
+                if (Control* control = spot.element->GetComponent<Control>();
+                    control && !spot.over && CanFocus(*control))
                     all.push_back({control, spot.element->ScreenCenter()});
     if (all.empty()) return;
     state.byKeys = true;
@@ -243,7 +244,7 @@ std::vector<std::string> Interface::Texts(const SceneObject* under) {
     std::vector<std::string> texts;
     for (const auto& stage : Stage::All())
         for (const Stage::Spot& spot : stage->Spots()) {
-            if (under && !spot.element->GetTransform().IsChildOf(under->GetTransform())) continue;
+            if (spot.over || (under && !spot.element->GetTransform().IsChildOf(under->GetTransform()))) continue;
             for (const Graphic* graphic : spot.element->Object().GetComponents<Graphic>())
                 if (std::string text = graphic->IsEnabled() ? graphic->ShownText() : ""; !text.empty())
                     texts.push_back(std::move(text));

@@ -5,6 +5,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Brush.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Surface.h"
 
 #include <algorithm>
 #include <cmath>
@@ -123,6 +124,18 @@ void Scroll::Paint(Brush& brush, Vec2 size) const {
     }
     brush.Box(track, width / 2, Theme::GetColor(Theme::Word("scroll.barColour")).WithAlpha(0.5f));
     brush.Box(handle, width / 2, Theme::GetColor(onBar ? "inkSoft" : Theme::Word("scroll.handle")));
+}
+
+/// What goes on beyond an edge fades into the ground there.
+void Scroll::PaintOver(Brush& brush, Vec2 size) const {
+    const Surface* ground = Object().GetComponentInParent<Surface>();
+    const float hidden = Hidden(), reach = Theme::Number("scroll.fadeEdge");
+    if (!ground || sideways || hidden < 0.5f) return;
+    const Color full = ground->GetColor(), none = full.WithAlpha(0);
+    const float bar = Theme::Number("scroll.bar") + barGap, left = brush.IsMirrored() ? bar : 0;
+    const float below = std::min(hidden - offset, reach), above = std::min(offset, reach);
+    brush.Blend({left, 0, size.x - bar, below}, {full, full, none, none});
+    brush.Blend({left, size.y - above, size.x - bar, above}, {none, none, full, full});
 }
 
 }  // namespace engine

@@ -27,6 +27,7 @@ public:
 
     bool CutsChildren() const override { return true; }
     void Paint(Brush& brush, Vec2 size) const override;
+    void PaintOver(Brush& brush, Vec2 size) const override;
 
 protected:
     void EachFrame() override;

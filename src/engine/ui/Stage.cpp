@@ -193,17 +193,19 @@ void Stage::Place(Element& element, const State& above) {
         state.blocksPointer = state.blocksPointer && group->blocksPointer;
     }
     if (state.alpha <= 0) return;
+    Spot spot{&element, state.alpha, state.order, state.clip, state.interactable, state.blocksPointer, state.straight};
+    spots.push_back(spot);
     if (element.masks) {
         Outline outline;
         for (const Vec2 point : {Vec2(0), Vec2(size.x, 0), size, Vec2(0, size.y)})
             outline.emplace_back(TransformPoint(state.toCanvas, Vec3(point, 0)));
         if (state.clip >= 0) CutOutline(outline, clips[static_cast<std::size_t>(state.clip)]);
-        state.clip = static_cast<int>(clips.size());
+        state.clip = spot.clip = static_cast<int>(clips.size());
         clips.push_back(std::move(outline));
     }
-    spots.push_back(
-        {&element, state.alpha, state.order, state.clip, state.interactable, state.blocksPointer, state.straight});
     for (Element* child : element.below) Place(*child, state);
+    spot.over = true;
+    if (element.masks) spots.push_back(spot);
 }
 
 const Stage::Spot* Stage::At(Vec2 pixel) const {
@@ -211,8 +213,9 @@ const Stage::Spot* Stage::At(Vec2 pixel) const {
     if (!GetCanvas().FromScreen(pixel, point)) return nullptr;
     for (auto spot = spots.rbegin(); spot != spots.rend(); ++spot) {
         const Element& element = *spot->element;
-        if (!spot->blocksPointer || std::none_of(element.graphics.begin(), element.graphics.end(),
-                                                 [](const Graphic* g) { return g->CatchesPointer(); }))
+        if (spot->over || !spot->blocksPointer ||
+            std::none_of(element.graphics.begin(), element.graphics.end(),
+                         [](const Graphic* g) { return g->CatchesPointer(); }))
             continue;
         if (spot->clip >= 0 && !Contains(clips[static_cast<std::size_t>(spot->clip)], point)) continue;
         const Vec2 local = TransformPoint(glm::inverse(element.toCanvas), Vec3(point, 0));
@@ -233,7 +236,7 @@ void Stage::Paint(DrawList& list, float density) const {
                     spot.straight && GetCanvas().place != CanvasPlace::World,
                     spot.clip >= 0 ? &outlines[static_cast<std::size_t>(spot.clip)] : nullptr);
         for (Graphic* graphic : element.graphics) try {
-                graphic->Paint(brush, element.laidSize);
+                spot.over ? graphic->PaintOver(brush, element.laidSize) : graphic->Paint(brush, element.laidSize);
             } catch (const std::exception& e) {
                 LogError(graphic->Object().Path(), " is no longer shown: ", e.what());
                 graphic->SetEnabled(false);

@@ -21,7 +21,8 @@ public:
         int order;  // of its canvas
         int clip;   // in `clips`; -1: none
         bool interactable, blocksPointer;
-        bool straight;  // neither turned nor scaled
+        bool straight;      // neither turned nor scaled
+        bool over = false;  // comes a second time, after what is below it
     };
 
     /// Something was switched on or off, or moved in the tree: what was known of the elements no longer holds.

@@ -26,8 +26,9 @@ const Look& LookOf(SurfaceKind kind) {
         {"night", "nightLine", "dropdown.borderOpen", "panel.radius", "panel", "", ""},   // Board
         {"scrim", "", "", "", "", "", ""},                                                // Scrim
         {"paper", "white", "", "radius.well", "popup", "milk.lip", "button.normal.lip"},  // Sign
-        {"tomato", "", "", "", "hud", "", ""},                                            // Awning
+        {"tomato", "", "", "", "", "", ""},                                               // Awning
         {"cream", "", "", "hud.key.radius", "", "keyLip", "hud.key.lip"},                 // Key
+        {"line", "", "", "", "", "", ""},                                                 // Ruled
     };
     return looks[static_cast<std::size_t>(kind)];
 }
@@ -53,8 +54,13 @@ void PaintAwning(Brush& brush, Vec2 size) {
 Color Surface::OwnColor() const {
     const Color fill = Theme::GetColor(LookOf(kind).fill);
     if (kind == SurfaceKind::Night) return fill.WithAlpha(Theme::Number("alpha.night"));
+    if (kind == SurfaceKind::Ruled) return fill.WithAlpha(0.5f);
     if (kind == SurfaceKind::Scrim) return fill.WithAlpha(Theme::Number("alpha.scrim"));
     return fill;
+}
+
+bool Surface::CatchesByItself() const {
+    return kind != SurfaceKind::Plain && kind != SurfaceKind::Key && kind != SurfaceKind::Ruled;
 }
 
 void Surface::Paint(Brush& brush, Vec2 size) const {
@@ -71,6 +77,7 @@ void Surface::Paint(Brush& brush, Vec2 size) const {
         brush.Shadow(area, round, soft);
     }
     if (kind == SurfaceKind::Awning) return PaintAwning(brush, size);
+    if (kind == SurfaceKind::Ruled) return brush.Box({0, 0, size.x, edge > 0 ? edge : 2}, 0, fill);
     if (lip > 0) brush.Box({0, -lip, size.x, size.y}, round, Theme::GetColor(look.lip));
     brush.Box(area, round, fill, edge,
               edge > 0 ? Color(borderColor.value_or(Theme::GetColor(look.borderColor))) : Color());

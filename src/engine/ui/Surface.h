@@ -4,12 +4,13 @@
 
 namespace engine {
 
-enum class SurfaceKind { Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key };
-BOOST_DESCRIBE_ENUM(SurfaceKind, Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key)
+enum class SurfaceKind { Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key, Ruled };
+BOOST_DESCRIBE_ENUM(SurfaceKind, Plain, Paper, Card, Well, Night, Board, Scrim, Sign, Awning, Key, Ruled)
 
 /// What things stand on: Paper for all that the player operates, Card and Well on it, Night over the world, Scrim under
-/// a panel that stops the game; for evenings a Board under an Awning with a Sign; Key is the cap of a key. Each kind
-/// brings its colour, border, corners and shadow; what is set here replaces that.
+/// a panel that stops the game; for evenings a Board under an Awning with a Sign; Key is the cap of a key, Ruled a line
+/// of a list with a rule below it. Each kind brings its colour, border, corners and shadow; what is set here replaces
+/// that.
 class Surface : public Graphic {
 public:
     SurfaceKind kind = SurfaceKind::Plain;
@@ -21,7 +22,7 @@ public:
 
 protected:
     Color OwnColor() const override;
-    bool CatchesByItself() const override { return kind != SurfaceKind::Plain && kind != SurfaceKind::Key; }
+    bool CatchesByItself() const override;
 
     BOOST_DESCRIBE_CLASS(Surface, (Graphic), (kind, borderColor, border, radius, shadow), (), ())
 };
