@@ -2,14 +2,11 @@
 
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
-#include "engine/data/describe.h"
 
 #include <map>
 #include <set>
 
 namespace core {
-
-REGISTER_COMPONENT(GuidComponent)
 
 namespace {
 

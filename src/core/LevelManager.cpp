@@ -118,8 +118,7 @@ engine::Routine LevelManager::Save(int saveId, bool withBackup) {
     m_IsSaving = true;
     onGameSaveStart.Raise();
     co_await engine::EndOfFrame{};  // with all that this frame still changes
-    const auto game = std::make_shared<const GameData>(GameData{saveId, Gather()});
-    writing = {SaveLoadManager::SaveToFile(game), saveId, withBackup};
+    writing = {SaveLoadManager::SaveToFile({saveId, Gather()}), saveId, withBackup};
     co_await engine::Until{[this] { return writing.task->IsDone(); }};
     if (ConcludeSaving()) {
         onGameSaved.Raise();

@@ -58,8 +58,9 @@ int SaveLoadManager::GetEmptySaveSlot() {
     return 0;
 }
 
-std::shared_ptr<engine::Background::Task> SaveLoadManager::SaveToFile(std::shared_ptr<const GameData> game) {
-    return engine::Background::Run([file = Slot(game->SaveId), game] { engine::WriteSaveFile(file, *game); });
+std::shared_ptr<engine::Background::Task> SaveLoadManager::SaveToFile(GameData game) {
+    return engine::Background::Run(
+        [file = Slot(game.SaveId), game = std::move(game)] { engine::WriteSaveFile(file, game); });
 }
 
 std::optional<GameData> SaveLoadManager::LoadFromSaveFile(int saveId) {

@@ -36,7 +36,7 @@ public:
     static int GetEmptySaveSlot();
 
     /// Writes the game into the slot that it names, in the background.
-    static std::shared_ptr<engine::Background::Task> SaveToFile(std::shared_ptr<const GameData> game);
+    static std::shared_ptr<engine::Background::Task> SaveToFile(GameData game);
     /// None when there is no such file, or, with a line in the log, when it can't be read.
     static std::optional<GameData> LoadFromSaveFile(int saveId);
     /// All that can be read of the slots 0 to 9.

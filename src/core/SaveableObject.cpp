@@ -31,14 +31,15 @@ struct SavedPart {
 };
 
 /// What the object saves: all but the parts of others that are saved by themselves.
-void CollectParts(SceneObject& object, const std::string& path, bool inactiveToo, std::vector<SavedPart>& found) {
+void CollectParts(const SceneObject& object, const std::string& path, bool inactiveToo, std::vector<SavedPart>& found) {
     for (const auto& component : object.Components())
         if (auto* saveable = dynamic_cast<ISaveableComponent*>(component.get()))
             found.push_back({component.get(), saveable, path});
-    for (SceneObject* child : object.ChildObjects()) {
-        const auto* other = child->GetComponent<SaveableObject>();
-        if ((inactiveToo || child->IsActive()) && !(other && other->IsRegistered()))
-            CollectParts(*child, path.empty() ? child->Name() : path + "/" + child->Name(), inactiveToo, found);
+    for (const Transform* child : object.GetTransform().Children()) {
+        const auto* other = child->Object().GetExactComponent<SaveableObject>();
+        if ((inactiveToo || child->Object().IsActive()) && !(other && other->IsRegistered()))
+            CollectParts(child->Object(), path.empty() ? child->Name() : path + "/" + child->Name(), inactiveToo,
+                         found);
     }
 }
 
@@ -46,18 +47,6 @@ void CollectParts(SceneObject& object, const std::string& path, bool inactiveToo
 Transform* FindBelow(const Transform& top, const std::string& path) {
     Transform* found = top.Find(path);
     return found && found->IsChildOf(top) ? found : nullptr;
-}
-
-/// Runs what a component does with its members. What it throws costs this component alone.
-template <class F>
-bool Guarded(const SceneObject& object, const std::string& type, const char* deed, F run) {
-    try {
-        run();
-        return true;
-    } catch (const std::exception& e) {
-        engine::LogError(type, " on ", object.Path(), " can't be ", deed, ": ", e.what());
-    }
-    return false;
 }
 
 /// None, and a line in the log, when it is no component of this game that saves.
@@ -105,13 +94,16 @@ SaveableObject::Data SaveableObject::Save() {
 
     std::vector<SavedPart> parts;
     CollectParts(Object(), {}, false, parts);
-    for (const SavedPart& part : parts) {
+    data.Components.reserve(parts.size());
+    for (SavedPart& part : parts) {
         const engine::Type* type = engine::Types::Of(*part.component);
-        Guarded(part.component->Object(), type ? type->fullName : boost::core::demangle(typeid(*part.component).name()),
-                "saved", [&] {
-                    if (!type) throw std::logic_error("it is not registered");
-                    data.Components.push_back({part.path, type->fullName, part.saveable->SaveMembers()});
-                });
+        try {
+            if (!type) throw std::logic_error("its type is not registered");
+            data.Components.push_back({std::move(part.path), type->fullName, part.saveable->SaveMembers()});
+        } catch (const std::exception& e) {
+            engine::LogError(boost::core::demangle(typeid(*part.component).name()), " on ",
+                             part.component->Object().Path(), " can't be saved: ", e.what());
+        }
     }
     for (const engine::Ref<Transform>& child : m_ChildrenToSave)
         if (child && child->IsChildOf(transform))
@@ -147,9 +139,12 @@ bool SaveableObject::Load(const Data& data) {
         else if (Transform* holder = FindBelow(transform, saved.GameObjectPath))
             target = AddMissing(holder->Object(), saved.ComponentType);
         if (!target) continue;
-        const bool loaded =
-            Guarded(Object(), saved.ComponentType, "loaded", [&] { target->LoadMembers(saved.Members); });
-        vitalLost |= !loaded && target->IsVital();
+        try {
+            target->LoadMembers(saved.Members);
+        } catch (const std::exception& e) {
+            engine::LogError(saved.ComponentType, " on ", Object().Path(), " can't be loaded: ", e.what());
+            vitalLost |= target->IsVital();
+        }
     }
     for (const SavedPart& left : parts) vitalLost |= left.saveable && left.saveable->IsVital();
 

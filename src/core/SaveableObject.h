@@ -53,9 +53,9 @@ public:
     /// The template that it is a copy of; empty for what exists only in the scene.
     const std::string& PrefabID() const;
 
-    virtual Data Save();
+    Data Save();
     /// What can't be read costs that component alone. False when the game can't be played without it.
-    virtual bool Load(const Data& data);
+    bool Load(const Data& data);
     /// Whether it has a part without which the game can't be played.
     bool IsVital() const;
 

@@ -1,5 +1,7 @@
 #include "engine/storage/Background.h"
 
+#include <sys/resource.h>
+
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -25,6 +27,7 @@ struct Worker {
     }
 
     void Work() {
+        setpriority(PRIO_PROCESS, 0, 10);  // Linux: this thread alone; it must not push the game off its core
         std::unique_lock lock(guard);
         for (;;) {
             changed.wait(lock, [&] { return ending || !waiting.empty(); });

@@ -2,9 +2,13 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 
 #include <nlohmann/json.hpp>
+
+#include <thread>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -25,20 +29,27 @@ public:
     }
     ~Store() { Write(); }
 
-    bool Write() {
-        if (!changed) return true;
+    void WriteSoon() {
+        if (!std::exchange(changed, false)) return;
+        writing = Background::Run([file = file, text = ToText()] { WriteFile(file, text); });
+    }
+    void Write() {
+        while (writing && !writing->IsDone()) std::this_thread::yield();
+        const bool again = writing && writing->Failed();
+        writing = nullptr;
+        if (!std::exchange(changed, false) && !again) return;
         try {
-            WriteFile(file, values.dump(4, ' ', false, Json::error_handler_t::replace) + "\n");
-            changed = false;
+            WriteFile(file, ToText());
         } catch (const FileError& e) {
             LogError("Settings are not stored. ", e.what());
         }
-        return !changed;
     }
 
     bool changed = false;
 
 private:
+    std::string ToText() const { return values.dump(4, ' ', false, Json::error_handler_t::replace) + "\n"; }
+
     void Read(const std::filesystem::path& from) {
         file = from;
         values = Json::object();
@@ -59,6 +70,7 @@ private:
 
     std::filesystem::path file;
     Json values;
+    std::shared_ptr<Background::Task> writing;
 };
 
 template <class T>
@@ -113,6 +125,6 @@ void KeyValues::RemoveAll() {
     store.Values().clear();
 }
 
-bool KeyValues::Save() { return Store::Get().Write(); }
+void KeyValues::Save() { Store::Get().WriteSoon(); }
 
 }  // namespace engine

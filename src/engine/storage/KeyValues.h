@@ -8,7 +8,7 @@ namespace engine {
 /// Numbers and texts by name that hold for all games of this player: settings, keys, the last save.
 ///
 ///     KeyValues::SetInt("lastSaveId", 2);
-///     KeyValues::Save();                                   // at once; else at the end of the program
+///     KeyValues::Save();                                   // now; else at the end of the program
 ///     const int last = KeyValues::GetInt("lastSaveId", -1);
 ///
 /// Asking for another kind than the stored one gives the fallback. Main thread only.
@@ -25,8 +25,8 @@ public:
     static void Remove(std::string_view key);
     static void RemoveAll();
 
-    /// Writes what has changed. False, with a line in the log, when that fails; it is tried again at the end.
-    static bool Save();
+    /// Writes what has changed, in the background. When that fails it is tried again at the end of the program.
+    static void Save();
 };
 
 }  // namespace engine

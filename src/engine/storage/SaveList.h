@@ -363,6 +363,7 @@ requires(sizeof...(Rest) > 0 || !std::is_same_v<First, SaveList>) SaveList::Save
 template <class T>
 void SaveList::Add(const T& value) {
     SaveWriter out{std::move(bytes)};
+    if (count == 0) out.bytes.reserve(64);  // enough for most; thousands are made within one frame
     WriteSaved(out, value);
     bytes = std::move(out.bytes);
     ++count;

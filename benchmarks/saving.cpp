@@ -1,0 +1,60 @@
+// Saving the shop with 3,000 pieces of furniture and boxes in it: no frame may take long enough to be felt.
+#include "core/LevelManager.h"
+#include "engine/app/Loop.h"
+#include "engine/data/describe.h"
+#include "engine/storage/storage.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+using namespace engine;
+
+namespace {
+
+/// What a shelf board remembers.
+class Board : public Component, public core::ISaveableComponent {
+public:
+    int product = 1001, count = 12;
+    bool offSale = false;
+    std::vector<float> places = std::vector<float>(12, 0.25f);
+
+    SaveList SaveMembers() override { return {product, count, offSale, places}; }
+    void LoadMembers(const SaveList& members) override { members.Read(product, count, offSale, places); }
+
+    BOOST_DESCRIBE_CLASS(Board, (Component), (), (), ())
+};
+REGISTER_COMPONENT(Board)
+
+double Frame() {
+    const auto start = std::chrono::steady_clock::now();
+    Loop::RunFrame(1 / 60.0f);
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+}  // namespace
+
+int main() {
+    SetUserFolder(TemporaryFolder() / "user");
+    if (!Scenes::Load("shop")) return 1;
+    SceneObject& shelf = CreateObject("Shelf");
+    shelf.AddComponent<core::SaveableObject>();
+    for (int i = 0; i < 3; ++i) CreateObject("Board", &shelf.GetTransform()).AddComponent<Board>();
+    for (int i = 1; i < 3000; ++i) Instantiate(shelf);
+    for (int i = 0; i < 100; ++i) Frame();
+
+    const int saves = 20;
+    double longest = 0, usual = 0;
+    for (int i = 0; i < 100; ++i) usual = std::max(usual, Frame());
+    for (int i = 0; i < saves; ++i) {
+        core::LevelManager::Instance()->SaveGame();
+        do longest = std::max(longest, Frame());
+        while (core::LevelManager::Instance()->IsSaving());
+    }
+    Background::Finish();
+    std::printf(
+        "saving 3,000 objects %d times: longest frame %.1f ms (budget 20), %.1f without saving; %.1f MB a save\n",
+        saves, longest, usual,
+        static_cast<double>(std::filesystem::file_size(core::SaveLoadManager::GetSavePath() / "Save 9.sav")) / 1e6);
+    Loop::Reset();
+}
