@@ -12,9 +12,10 @@
 #include <gmock/gmock.h>
 #include <sys/wait.h>
 
+#include <csignal>
 #include <fstream>
 #include <random>
-#include <thread>
+#include <set>
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
@@ -274,6 +275,49 @@ TEST_F(SavesTest, SavesAndLoadsWaitForEachOther) {
     EXPECT_TRUE(SaveLoadManager::SaveFileExists(1));
     EXPECT_EQ(SaveLoadManager::LastSaveID(), 1);
     EXPECT_TRUE(std::filesystem::exists(engine::UserFolder() / "save_backup_2/Save 1.sav"));
+}
+
+/// Saves a shop without end in processes that are killed at random moments. Each save holds one number everywhere.
+/// Whether the file was whole each time, and the last game could be played.
+bool SurvivesKills(int kills) {
+    std::mt19937 chance(1);
+    for (int i = 0; i < 200; ++i) engine::Instantiate(*engine::Template::Find("box"));
+    int last = 0, interrupted = 0;
+    for (int kill = 0; kill < kills; ++kill) {
+        const pid_t saver = fork();
+        for (int number = last + 1; saver == 0; ++number) {
+            for (Drawer* drawer : World::Get().FindAll<Drawer>()) drawer->count = number;
+            LevelManager::Instance()->SaveCurrentGame(0);
+            while (LevelManager::Instance()->IsSaving()) engine::Loop::RunFrame(0.001f);
+        }
+        while (!SaveLoadManager::SaveFileExists(0)) usleep(1000);
+        usleep(chance() % 20000);
+        ::kill(saver, SIGKILL);
+        waitpid(saver, nullptr, 0);
+        interrupted += std::filesystem::exists(SaveLoadManager::GetSavePath() / "Save 0.sav.part");
+
+        const std::optional<GameData> game = SaveLoadManager::LoadFromSaveFile(0);
+        if (!game) return false;
+        std::set<int> numbers;
+        for (const auto& [id, thing] : game->sceneData.Objects)
+            for (const auto& part : thing.Components)
+                if (part.ComponentType == "core::Drawer") numbers.insert(part.Members.Get<int>(0));
+        if (numbers.size() != 1 || *numbers.begin() < last || game->sceneData.Objects.size() != 206) return false;
+        last = *numbers.begin();
+    }
+    LevelManager::Instance()->LoadGame(0);
+    for (int i = 0; i < 20; ++i) engine::Loop::RunFrame(0.1f);
+    return interrupted > 0 && World::Get().Find("Record")->GetComponent<Drawer>()->count == last;
+}
+
+TEST_F(SavesTest, WhoeverIsKilledWhileSavingKeepsAWholeGame) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new program, which has no threads yet and so can fork
+    EXPECT_EXIT(
+        {
+            NewGame();
+            std::_Exit(SurvivesKills(100) ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "");
 }
 
 TEST_F(SavesTest, SlotsAndBackupsAreCounted) {
