@@ -5,7 +5,6 @@
 #include "player/Player.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "world/PedestrianManager.h"
 #include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
@@ -13,17 +12,19 @@
 using ContinueTest = TestWorld;
 using engine::Vec3;
 using player::Player;
+using testing::Contains;
 using testing::HasSubstr;
 using testing::Not;
 
 namespace core {
 namespace {
 
-/// In the scene, but for the passers-by, who come and go.
-std::size_t CountObjects() {
-    const engine::SceneObject& street = engine::World::Get().FindFirst<world::PedestrianManager>()->Object();
-    return engine::World::Get().FindAll<engine::Transform>(true).size() -
-           street.GetComponentsInChildren<engine::Transform>(true).size();
+std::vector<std::string> SavedThings() {
+    std::vector<std::string> names;
+    for (const SaveableObject* thing : engine::World::Get().FindAll<SaveableObject>(true))
+        names.push_back(thing->Name());
+    std::sort(names.begin(), names.end());
+    return names;
 }
 
 }  // namespace
@@ -35,7 +36,8 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Start");
     RunSeconds(2);
     ASSERT_TRUE(Player::LocalPlayer());
-    const std::size_t objects = CountObjects();
+    const std::vector<std::string> things = SavedThings();
+    EXPECT_THAT(things, Contains("Player"));
 
     ScriptableSaver::Instance()->AddMoney(1234.5);
     ScriptableSaver::Instance()->SetLevel(7);
@@ -60,7 +62,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);
-    EXPECT_EQ(CountObjects(), objects);
+    EXPECT_EQ(SavedThings(), things);
 }
 
 }  // namespace core
