@@ -22,6 +22,8 @@ struct IHealthManager {
     virtual float MaxHealth() const = 0;
 
     engine::Event<DamageInfo> onDamageTaken;
+    engine::Event<float> onHealthChanged;  // with the new health
+    engine::Event<> onDeath;
 };
 
 struct IHungerManager {
