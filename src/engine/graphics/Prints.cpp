@@ -18,6 +18,7 @@ namespace {
 
 constexpr int sheetSize = 2048;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
+constexpr float mostCopies = 2000;
 constexpr const char* sheetImage = "prints:all";
 
 /// All prints of shapes on one sheet, in rows.
@@ -40,6 +41,8 @@ public:
         if (const std::vector<float> n = words.Numbers("size", 2); !n.empty()) size = {n[0], n[1]};
         scale = words.Number("pixels", 400);
         words.ReadColor("ground", ground);
+        words.Find("paint");
+        words.ComplainAboutTheRest();
     }
 
     Int2 Pixels() const {
@@ -59,12 +62,14 @@ public:
 
 private:
     void PaintAll(const Json& list, Painter& painter) {
+        if (!list.is_array()) return reader.Problem("\"paint\" is a list");
         for (std::size_t i = 0; i < list.size(); ++i) {
             const DataReader::Inside inside(reader, Text("paint/", i));
             Words words(reader, values, list[i]);
             std::vector<float> counts{1, 1};
             if (const Json* repeat = words.Find("repeat"))
                 counts = words.Numbers("repeat", *repeat), counts.resize(2, 1);
+            if (counts[0] * counts[1] > mostCopies) return reader.Problem("these are too many copies");
             Vec2 step{0};
             if (words.Has("step"))
                 if (const std::vector<float> n = words.Numbers("step", 2); !n.empty()) step = {n[0], n[1]};

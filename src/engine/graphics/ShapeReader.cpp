@@ -77,7 +77,7 @@ void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& sty
     double all = std::max(ring, 1);
     for (float& count : counts) all *= count = std::floor(std::max(count, 0.0f) + 1e-3f);
     if (all < 1) return;
-    if (all > mostCopies) return fields.Problem("repeat", "that are too many copies");
+    if (all > mostCopies) return fields.Problem("repeat", "these are too many copies");
     const Vec3 step = fields.Vector("step", Vec3(0));
     if (all > 1 && ring < 2 && step == Vec3(0)) return fields.Problem("repeat", "copies need a \"step\"");
 
@@ -121,19 +121,25 @@ void ShapeReader::ReadOnce(const Json& part, const Mat4& place, Style style, int
         else if (n.size() == 3) turn = {n[0], n[1], n[2]};
         else fields.Problem("turn", "expected one number for the upright axis, or three");
     }
-    const Mat4 here = place * Compose(fields.Vector("at", Vec3(0)), FromEuler(turn), fields.Vector("scale", Vec3(1)));
+    const Vec3 scale = fields.Vector("scale", Vec3(1));
+    if (scale.x * scale.y * scale.z == 0) return fields.Problem("scale", "nothing is left at a scale of 0");
     ReadStyle(fields, style);
-    ReadInner(fields, here, style, depth);
+    const Json* solid = fields.Find("solid");
+    Part built{fields,
+               MeshBuilder(detail),
+               place * Compose(fields.Vector("at", Vec3(0)), FromEuler(turn), scale),
+               style,
+               !solid || !solid->is_boolean() || solid->get<bool>(),
+               depth};
+    built.mesh.surface = style.surface;
+    ReadKind(built);
+    builder.Add(built.mesh.Take(), built.place);
     fields.ComplainAboutTheRest();
 }
 
 void ShapeReader::ReadStyle(Words& fields, Style& style) {
-    const auto color = [&](const char* key, const Json& value, Color& out) {
-        const std::string name = fields.Word(key, value);
-        if (!name.empty() && !Palette::Find(name, out)) fields.Problem(key, Text("there is no colour '", name, "'"));
-    };
     BuiltSurface& surface = style.surface;
-    if (const Json* value = fields.Find("color")) color("color", *value, surface.color);
+    fields.ReadColor("color", surface.color);
     surface.color.a = fields.Number("opacity", surface.color.a);
     if (fields.Has("finish")) {
         const std::string name = fields.Word("finish");
@@ -143,7 +149,8 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
     if (fields.Has("slot")) surface.slot = fields.Word("slot");
     if (const Json* value = fields.Find("every")) {
         const std::vector<float> n = fields.Numbers("every", *value);
-        surface.every = {n[0], n.size() > 1 ? n[1] : n[0]};
+        if (n.size() == 1 || n.size() == 2) surface.every = {n.front(), n.back()};
+        else fields.Problem("every", "expected the width and height of the texture");
     }
     if (fields.Has("cut")) {  // the part of the slot's texture that lies on a face
         const std::vector<float> n = fields.Numbers("cut", 4);
@@ -185,148 +192,154 @@ bool ShapeReader::ReadText(Words& fields, Vec2 size, BuiltSurface& surface) {
     return true;
 }
 
-void ShapeReader::ReadInner(Words& fields, const Mat4& place, const Style& style, int depth) {
-    MeshBuilder part(detail);
-    part.surface = style.surface;
-    const bool solid = [&] {
-        const Json* value = fields.Find("solid");
-        return !value || !value->is_boolean() || value->get<bool>();
-    }();
-    const auto add = [&](Solid body) {
-        if (solid) AddSolid(std::move(body), place, style);
+void ShapeReader::ReadKind(Part& part) {
+    struct Kind {
+        const char* word;
+        void (ShapeReader::*read)(Part& part);
     };
+    constexpr Kind kinds[] = {
+        {"box", &ShapeReader::ReadBox},           {"wall", &ShapeReader::ReadWall},
+        {"cylinder", &ShapeReader::ReadCylinder}, {"turned", &ShapeReader::ReadTurned},
+        {"outline", &ShapeReader::ReadOutline},   {"ball", &ShapeReader::ReadBall},
+        {"cable", &ShapeReader::ReadCable},       {"sheet", &ShapeReader::ReadSheet},
+        {"text", &ShapeReader::ReadSheet},        {"hills", &ShapeReader::ReadHills},
+        {"block", &ShapeReader::ReadBlock},       {"shape", &ShapeReader::ReadShape},
+        {"parts", &ShapeReader::ReadParts},
+    };
+    for (const Kind& kind : kinds)
+        if (part.words.Has(kind.word)) return (this->*kind.read)(part);
+    std::string all;
+    for (const Kind& kind : kinds) all += std::string(all.empty() ? "" : ", ") + kind.word;
+    reader.Problem("a part is one of " + all);
+}
 
-    if (fields.Has("box")) {
-        const Vec3 size = fields.Vector("box", Vec3(0.1f));
-        MeshBuilder::BoxOptions options;
-        options.round = style.round;
-        options.grid = style.grid;
-        options.onGround = std::abs(place[3].y) < 1e-4f && place[1].y > 0.999f;
-        if (const Json* top = fields.Find("top")) {
-            const std::vector<float> n = fields.Numbers("top", *top);
-            if (n.size() == 2) options.top = {n[0], n[1]};
-            else fields.Problem("top", "expected width and depth of the upper end");
-        }
-        std::array<BuiltSurface, 6> surfaces;
-        surfaces.fill(style.surface);
-        if (const Json* faces = fields.Find("faces"); faces && faces->is_object()) {
-            constexpr const char* names[6] = {"right", "left", "top", "bottom", "front", "back"};
-            const DataReader::Inside inside(reader, "faces");
-            for (const auto& [name, look] : faces->items()) {
-                const auto face = static_cast<std::size_t>(std::find(names, names + 6, name) - names);
-                const DataReader::Inside deeper(reader, name);
-                if (face == 6) reader.Problem("a box has right, left, top, bottom, front and back");
-                else if (look.is_boolean()) options.open[face] = !look.get<bool>();
-                else {
-                    ReadSurface(look, surfaces[face], {face < 2 ? size.z : size.x, face / 2 == 1 ? size.z : size.y});
-                    options.surfaces[face] = &surfaces[face];
-                }
-            }
-        } else if (faces) fields.Problem("faces", "expected { }");
-        part.Box(size, options);
-        if (options.top.x < 0) add({Solid::Kind::Box, {0, size.y / 2, 0}, size});
-        else if (solid) {
-            constexpr int slices = 3;
-            for (int i = 0; i < slices; ++i) {
-                // Within the surface, or its own corners would count as buried.
-                const float from = static_cast<float>(i) / slices, to = static_cast<float>(i + 1) / slices;
-                const Vec3 slice{std::min(Lerp(size.x, options.top.x, from), Lerp(size.x, options.top.x, to)),
-                                 size.y / slices,
-                                 std::min(Lerp(size.z, options.top.y, from), Lerp(size.z, options.top.y, to))};
-                add({Solid::Kind::Box, {0, size.y * (from + to) / 2, 0}, slice});
+void ShapeReader::ReadBox(Part& part) {
+    const Vec3 size = part.words.Vector("box", Vec3(0.1f));
+    MeshBuilder::BoxOptions options;
+    options.round = part.style.round;
+    options.grid = part.style.grid;
+    options.onGround = std::abs(part.place[3].y) < 1e-4f && part.place[1].y > 0.999f;
+    if (part.words.Has("top"))
+        if (const std::vector<float> n = part.words.Numbers("top", 2); !n.empty()) options.top = {n[0], n[1]};
+
+    std::array<BuiltSurface, 6> surfaces;
+    surfaces.fill(part.style.surface);
+    if (const Json* faces = part.words.Find("faces")) {
+        constexpr const char* names[6] = {"right", "left", "top", "bottom", "front", "back"};
+        const DataReader::Inside inside(reader, "faces");
+        if (!faces->is_object()) reader.Problem("expected { }");
+        for (const auto& [name, look] : faces->items()) {
+            const auto face = static_cast<std::size_t>(std::find(names, names + 6, name) - names);
+            const DataReader::Inside deeper(reader, name);
+            if (face == 6) reader.Problem("a box has right, left, top, bottom, front and back");
+            else if (look.is_boolean()) options.open[face] = !look.get<bool>();
+            else {
+                ReadSurface(look, surfaces[face], {face < 2 ? size.z : size.x, face / 2 == 1 ? size.z : size.y});
+                options.surfaces[face] = &surfaces[face];
             }
         }
-    } else if (fields.Has("wall")) {
-        const Vec3 size = fields.Vector("wall", Vec3(1));
-        std::vector<MeshBuilder::Opening> openings;
-        if (const Json* value = fields.Find("openings"); value && value->is_array())
-            for (const Json& one : *value) {
-                const std::vector<float> n = fields.Numbers("openings", one);
-                if (n.size() == 4) openings.push_back({n[0], n[1], n[2], n[3]});
-                else fields.Problem("openings", "an opening is [middle, sill, width, height]");
-            }
-        BuiltSurface back = style.surface, reveal = style.surface;
-        const Json* backLook = fields.Find("back");
-        const Json* revealLook = fields.Find("reveal");
-        if (backLook) ReadSurface(*backLook, back, {size.x, size.y});
-        if (revealLook) ReadSurface(*revealLook, reveal, {size.z, size.y});
-        part.Wall(size, openings, style.grid, backLook ? &back : nullptr, revealLook ? &reveal : nullptr);
-        for (const Bounds& piece : MeshBuilder::WallPieces(size, openings))
-            add({Solid::Kind::Box, piece.Center(), piece.Size()});
-    } else if (fields.Has("cylinder")) {
-        // Diameter and height, or foot and top diameter and height.
-        const std::vector<float> n = fields.Numbers("cylinder", *fields.Find("cylinder"));
-        if (n.size() != 2 && n.size() != 3)
-            return fields.Problem("cylinder", "expected [width, height] or [foot, top, height]");
-        const float foot = n[0] / 2, top = n[n.size() - 2] / 2, height = n.back();
-        part.Turned({{0, 0}, {foot, 0}, {top, height}, {0, height}}, static_cast<int>(fields.Number("sides", 0)),
-                    style.round);
-        const float width = std::max(foot, top) * 2;
-        add({Solid::Kind::Cylinder, {0, height / 2, 0}, {width, height, width}});
-    } else if (fields.Has("turned")) {
-        const std::vector<Vec2> outline = fields.Points<Vec2>("turned");
-        if (outline.size() < 2) return;
-        part.Turned(outline, static_cast<int>(fields.Number("sides", 0)), style.round);
-        if (solid) AddRings(outline, place, style);
-    } else if (fields.Has("outline")) {
-        const std::vector<Vec2> outline = fields.Points<Vec2>("outline");
-        if (outline.size() < 3) return;
-        const float thick = fields.Number("depth", 0);
-        part.Extruded(MeshBuilder::Rounded(outline, fields.Number("corners", 0), detail), thick, style.round,
-                      style.grid);
-        if (solid && thick > 0) AddSlices(outline, thick, place, style);
-    } else if (fields.Has("ball")) {
-        const Vec3 size = fields.Vector("ball", Vec3(0.1f));
-        const float rough = fields.Number("rough", 0);
-        part.Ball(size, static_cast<int>(fields.Number("sides", 0)), rough);
-        add({Solid::Kind::Ball, {0, size.y / 2, 0}, size * (1 - rough)});
-    } else if (fields.Has("cable")) {
-        part.Cable(fields.Points<Vec3>("cable"), fields.Number("thick", 0.01f),
-                   static_cast<int>(fields.Number("sides", 0)));
-    } else if (fields.Has("sheet") || fields.Has("text")) {
-        // It faces +z.
-        const char* key = fields.Has("sheet") ? "sheet" : "size";
-        const std::vector<float> size = fields.Numbers(key, 2);
-        if (size.empty()) return;
-        if (fields.Has("text") && !ReadText(fields, {size[0], size[1]}, part.surface)) return;
-        MeshBuilder::BoxOptions options;
-        options.grid = style.grid;
-        options.open = {true, true, true, true, false, true};
-        part.Box({size[0], size[1], 0}, options);
-    } else if (fields.Has("hills")) {
-        ReadHills(fields, part, place);
-    } else if (fields.Has("block")) {
-        // Nobody sees it, so it takes no light away either.
-        const Vec3 size = fields.Vector("block", Vec3(1));
-        Solid body{Solid::Kind::Box, {0, size.y / 2, 0}, size};
-        body.shades = false;
-        solids.push_back(Placed(body, place));
-    } else if (fields.Has("shape")) {
-        std::string name = fields.Word("shape");
-        if (const Json* with = fields.Find("with"); with && with->is_object())
-            for (const auto& [key, value] : with->items()) name += " " + key + "=" + fields.Written("with", value);
-        if (!Shapes::Exists(name)) return fields.Problem("shape", Text("there is no shape '", name, "'"));
-        builder.Add(*Shapes::Get(name, detail), place);
-        if (solid && !style.trim)
-            for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, place));
-        return;
-    } else if (const Json* parts = fields.Find("parts")) {
-        if (!parts->is_array()) return fields.Problem("parts", "expected a list");
-        for (std::size_t i = 0; i < parts->size(); ++i) {
-            const DataReader::Inside inside(reader, Text("parts/", i));
-            ReadPart((*parts)[i], place, style, depth + 1);
-        }
-        return;
-    } else {
-        return reader.Problem(
-            "a part is a box, wall, cylinder, turned, outline, ball, cable, sheet, text, hills, shape or block, or has "
-            "parts");
     }
-    builder.Add(part.Take(), place);
+    part.mesh.Box(size, options);
+
+    // A box with another upper end is filled by a few that stay within its surface; else its corners were buried.
+    const int slices = options.top.x < 0 ? 1 : 3;
+    const Vec2 foot{size.x, size.z}, top = options.top.x < 0 ? foot : options.top;
+    for (int i = 0; i < slices; ++i) {
+        const float from = static_cast<float>(i) / slices, to = static_cast<float>(i + 1) / slices;
+        const Vec2 inner = glm::min(glm::mix(foot, top, from), glm::mix(foot, top, to));
+        AddSolid({Solid::Kind::Box, {0, size.y * (from + to) / 2, 0}, {inner.x, size.y / slices, inner.y}}, part);
+    }
+}
+
+void ShapeReader::ReadWall(Part& part) {
+    const Vec3 size = part.words.Vector("wall", Vec3(1));
+    std::vector<MeshBuilder::Opening> openings;
+    if (part.words.Has("openings"))
+        for (const Vec4& o : part.words.Points<Vec4>("openings")) openings.push_back({o.x, o.y, o.z, o.w});
+    BuiltSurface back = part.style.surface, reveal = part.style.surface;
+    const Json* backLook = part.words.Find("back");
+    const Json* revealLook = part.words.Find("reveal");
+    if (backLook) ReadSurface(*backLook, back, {size.x, size.y});
+    if (revealLook) ReadSurface(*revealLook, reveal, {size.z, size.y});
+    part.mesh.Wall(size, openings, part.style.grid, backLook ? &back : nullptr, revealLook ? &reveal : nullptr);
+    for (const Bounds& piece : MeshBuilder::WallPieces(size, openings))
+        AddSolid({Solid::Kind::Box, piece.Center(), piece.Size()}, part);
+}
+
+void ShapeReader::ReadCylinder(Part& part) {
+    const std::vector<float> n = part.words.Numbers("cylinder", *part.words.Find("cylinder"));
+    if (n.size() != 2 && n.size() != 3)
+        return part.words.Problem("cylinder", "expected [width, height] or [foot, top, height]");
+    const float foot = n[0] / 2, top = n[n.size() - 2] / 2, height = n.back(), width = 2 * std::max(foot, top);
+    part.mesh.Turned({{0, 0}, {foot, 0}, {top, height}, {0, height}}, part.words.Whole("sides"), part.style.round);
+    AddSolid({Solid::Kind::Cylinder, {0, height / 2, 0}, {width, height, width}}, part);
+}
+
+void ShapeReader::ReadTurned(Part& part) {
+    const std::vector<Vec2> outline = part.words.Points<Vec2>("turned");
+    if (outline.size() < 2) return;
+    part.mesh.Turned(outline, part.words.Whole("sides"), part.style.round);
+    AddRings(outline, part);
+}
+
+void ShapeReader::ReadOutline(Part& part) {
+    const std::vector<Vec2> outline = part.words.Points<Vec2>("outline");
+    if (outline.size() < 3) return;
+    const float depth = part.words.Number("depth", 0);
+    part.mesh.Extruded(MeshBuilder::Rounded(outline, part.words.Number("corners", 0), detail), depth, part.style.round,
+                       part.style.grid);
+    if (depth > 0) AddSlices(outline, depth, part);
+}
+
+void ShapeReader::ReadBall(Part& part) {
+    const Vec3 size = part.words.Vector("ball", Vec3(0.1f));
+    const float rough = part.words.Number("rough", 0);
+    part.mesh.Ball(size, part.words.Whole("sides"), rough);
+    AddSolid({Solid::Kind::Ball, {0, size.y / 2, 0}, size * (1 - rough)}, part);
+}
+
+void ShapeReader::ReadCable(Part& part) {
+    part.mesh.Cable(part.words.Points<Vec3>("cable"), part.words.Number("thick", 0.01f), part.words.Whole("sides"));
+}
+
+/// A sheet or a text; it faces +z.
+void ShapeReader::ReadSheet(Part& part) {
+    const std::vector<float> size = part.words.Numbers(part.words.Has("sheet") ? "sheet" : "size", 2);
+    if (size.empty()) return;
+    if (part.words.Has("text") && !ReadText(part.words, {size[0], size[1]}, part.mesh.surface)) return;
+    part.mesh.Box({size[0], size[1], 0}, {.grid = part.style.grid, .open = {true, true, true, true, false, true}});
+}
+
+/// Nobody sees it, so it takes no light away either.
+void ShapeReader::ReadBlock(Part& part) {
+    const Vec3 size = part.words.Vector("block", Vec3(1));
+    Solid body{Solid::Kind::Box, {0, size.y / 2, 0}, size};
+    body.shades = false;
+    solids.push_back(Placed(body, part.place));
+}
+
+void ShapeReader::ReadShape(Part& part) {
+    std::string name = part.words.Word("shape");
+    if (const Json* with = part.words.Find("with"))
+        for (const auto& [key, value] : with->items()) name += " " + key + "=" + part.words.Written("with", value);
+    if (!Shapes::Exists(name)) return part.words.Problem("shape", Text("there is no shape '", name, "'"));
+    part.mesh.Add(*Shapes::Get(name, detail), Mat4(1));
+    if (!part.solid || part.style.trim) return;
+    for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, part.place));
+}
+
+void ShapeReader::ReadParts(Part& part) {
+    const Json& parts = *part.words.Find("parts");
+    if (!parts.is_array()) return part.words.Problem("parts", "expected a list");
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const DataReader::Inside inside(reader, Text("parts/", i));
+        ReadPart(parts[i], part.place, part.style, part.depth + 1);
+    }
 }
 
 /// Ground that rises in steps with the distance from flat places, and plants on it.
-void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place) {
+void ShapeReader::ReadHills(Part& part) {
+    Words& fields = part.words;
     const std::vector<float> extent = fields.Numbers("hills", 4);  // west, south, east, north
     const std::vector<Vec4> flat = fields.Points<Vec4>("flat");
     const std::vector<Vec2> steps = fields.Points<Vec2>("steps");  // distance, rise
@@ -348,8 +361,8 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
         }
         return sum;
     };
-    part.Ground({extent[0], extent[1], extent[2] - extent[0], extent[3] - extent[1]}, fields.Number("square", 2),
-                height);
+    part.mesh.Ground({extent[0], extent[1], extent[2] - extent[0], extent[3] - extent[1]}, fields.Number("square", 2),
+                     height);
     if (!shapes) return;
     const Values outside = values;
     for (std::size_t i = 0; i < plants.size(); ++i) {
@@ -359,17 +372,19 @@ void ShapeReader::ReadHills(Words& fields, MeshBuilder& part, const Mat4& place)
         const std::string name = fields.Word("plant", *shapes);
         if (!Shapes::Exists(name)) return fields.Problem("plant", Text("there is no shape '", name, "'"));
         const float size = 0.85f + 0.3f * static_cast<float>(Calculate("noise(i)", values));
-        builder.Add(*Shapes::Get(name, detail),
-                    place * Compose({p.x, height(p) - 0.1f, p.y}, FromEuler({0, 47.0f * static_cast<float>(i), 0}),
-                                    Vec3(size)));
+        part.mesh.Add(
+            *Shapes::Get(name, detail),
+            Compose({p.x, height(p) - 0.1f, p.y}, FromEuler({0, 47.0f * static_cast<float>(i), 0}), Vec3(size)));
     }
     values = outside;
 }
 
-void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
+void ShapeReader::AddSolid(Solid solid, const Part& part) {
+    if (!part.solid) return;
+    const Style& style = part.style;
     const BuiltSurface& look = style.surface;
     solid.color = look.color;
-    solid = Placed(solid, place);
+    solid = Placed(solid, part.place);
     const float largest = std::max({solid.size.x, solid.size.y, solid.size.z});
     Finish glass;
     Material::FindFinish("glass", glass);
@@ -386,7 +401,7 @@ void ShapeReader::AddSolid(Solid solid, const Mat4& place, const Style& style) {
 }
 
 /// Cylinders within a turned outline, a few at most.
-void ShapeReader::AddRings(const std::vector<Vec2>& outline, const Mat4& place, const Style& style) {
+void ShapeReader::AddRings(const std::vector<Vec2>& outline, const Part& part) {
     float low = 1e9f, high = -1e9f;
     for (const Vec2 p : outline) low = std::min(low, p.y), high = std::max(high, p.y);
     constexpr int layers = 4;
@@ -414,12 +429,11 @@ void ShapeReader::AddRings(const std::vector<Vec2>& outline, const Mat4& place, 
         else rings.push_back({reach, from, to});
     }
     for (const Ring& r : rings)
-        AddSolid({Solid::Kind::Cylinder, {0, (r.from + r.to) / 2, 0}, {2 * r.reach, r.to - r.from, 2 * r.reach}}, place,
-                 style);
+        AddSolid({Solid::Kind::Cylinder, {0, (r.from + r.to) / 2, 0}, {2 * r.reach, r.to - r.from, 2 * r.reach}}, part);
 }
 
 /// Boxes that fill an extruded outline as well as a few flat layers can.
-void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const Mat4& place, const Style& style) {
+void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const Part& part) {
     Vec2 low{1e9f}, high{-1e9f};
     for (const Vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
     constexpr int layers = 4;
@@ -451,7 +465,7 @@ void ShapeReader::AddSlices(const std::vector<Vec2>& outline, float depth, const
         AddSolid({Solid::Kind::Box,
                   {(s.reach.x + s.reach.y) / 2, (s.from + s.to) / 2, 0},
                   {s.reach.y - s.reach.x, s.to - s.from, depth}},
-                 place, style);
+                 part);
 }
 
 }  // namespace engine

@@ -31,16 +31,39 @@ private:
         bool trim = false;
     };
 
+    /// One copy of a part while it is read.
+    struct Part {
+        Words& words;
+        MeshBuilder mesh;  // in its own space
+        Mat4 place;
+        const Style& style;
+        bool solid;
+        int depth;  // of groups around it
+    };
+
     void ReadPart(const Json& part, const Mat4& place, const Style& style, int depth);
     void ReadOnce(const Json& part, const Mat4& place, Style style, int depth);
     void ReadStyle(Words& fields, Style& style);
     void ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size);
     bool ReadText(Words& fields, Vec2 size, BuiltSurface& surface);
-    void ReadInner(Words& fields, const Mat4& place, const Style& style, int depth);
-    void ReadHills(Words& fields, MeshBuilder& part, const Mat4& place);
-    void AddSolid(Solid solid, const Mat4& place, const Style& style);
-    void AddRings(const std::vector<Vec2>& outline, const Mat4& place, const Style& style);
-    void AddSlices(const std::vector<Vec2>& outline, float depth, const Mat4& place, const Style& style);
+
+    void ReadKind(Part& part);
+    void ReadBox(Part& part);
+    void ReadWall(Part& part);
+    void ReadCylinder(Part& part);
+    void ReadTurned(Part& part);
+    void ReadOutline(Part& part);
+    void ReadBall(Part& part);
+    void ReadCable(Part& part);
+    void ReadSheet(Part& part);
+    void ReadHills(Part& part);
+    void ReadBlock(Part& part);
+    void ReadShape(Part& part);
+    void ReadParts(Part& part);
+
+    void AddSolid(Solid solid, const Part& part);
+    void AddRings(const std::vector<Vec2>& outline, const Part& part);
+    void AddSlices(const std::vector<Vec2>& outline, float depth, const Part& part);
 
     DataReader& reader;
     Detail detail;

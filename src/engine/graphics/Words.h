@@ -23,6 +23,7 @@ public:
     void Problem(const char* key, const std::string& text);
 
     float Number(const char* key, float fallback);
+    int Whole(const char* key) { return static_cast<int>(Number(key, 0)); }  // 0 when it isn't there
     std::vector<float> Numbers(const char* key, const Json& value);
     /// Exactly `count` numbers; otherwise a problem and an empty list.
     std::vector<float> Numbers(const char* key, std::size_t count);

@@ -1,5 +1,6 @@
 #include "engine/graphics/Shapes.h"
 
+#include "engine/graphics/Prints.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -143,9 +144,52 @@ TEST_F(ShapesTest, FaultsAreNamedAndShowAsAPlainBox) {
     ShowLogOnTerminal(true);
     for (const char* fault :
          {"no value 'hight'", "parts/1/colour: there is no such word", "no colour 'reddish'", "no shape 'nowhere'",
-          "contains itself", "no shape 'bad'", "copies need a \"step\"", "parts/6: a part is a box", "broken.json",
+          "contains itself", "no shape 'bad'", "copies need a \"step\"", "parts/6: a part is one of box", "broken.json",
           "no shape 'unheard of'", "A/Model/shape: there is no shape 'missing'"})
         EXPECT_TRUE(Complained(fault)) << fault;
+}
+
+TEST_F(ShapesTest, HillsRiseRoundFlatGroundAndBearPlants) {
+    WriteData(
+        {{"palette.json", "{}"},
+         {"shapes/pole.json", R"({ "box": [0.2, 5, 0.2] })"},
+         {"shapes/hills.json", R"({ "hills": [-10, -10, 10, 10], "flat": [[-4, -4, 4, 4]], "steps": [[1, 2], [4, 1]],
+                                          "plant": "pole", "plants": [[0, 0], [8, 8], [30, 0]] })"}});
+    Shapes::Clear();
+    float highest = 0, poles = 0;
+    for (const Vertex& v : Shapes::Get("hills")->vertices) {
+        const bool isPole = v.position.y > 3.01f;
+        poles += isPole;
+        if (!isPole) highest = std::max(highest, v.position.y);
+        EXPECT_FALSE(std::abs(v.position.x) < 3 && std::abs(v.position.z) < 3);  // flat places have ground of their own
+    }
+    EXPECT_NEAR(highest, 3, 1e-3f);
+    EXPECT_EQ(poles, 12);  // corners at the top of one pole
+}
+
+TEST_F(ShapesTest, PrintsShareASheetAndArePaintedAsWritten) {
+    WriteData({{"palette.json", R"({ "coral": "#F0604F" })"},
+               {"prints/flag.json", R"({ "size": [0.4, 0.2], "pixels": 100, "ground": "#0000FF", "paint": [
+                   { "repeat": [2, 1], "step": [0.2, 0], "rect": [0.05, 0.05, 0.1, 0.1], "color": ["coral", "#00FF00"] } ] })"},
+               {"shapes/poster.json", R"({ "sheet": [4, 2], "print": "flag" })"}});
+    Shapes::Clear();
+    Prints::Clear();
+    const Picture flag = Prints::Paint("flag");
+    ASSERT_EQ(Int2(flag.width, flag.height), Int2(40, 20));
+    const auto at = [&](int x, int y) { return std::vector<int>(flag.At(x, y), flag.At(x, y) + 3); };
+    EXPECT_THAT(at(1, 1), ElementsAre(0, 0, 255));
+    EXPECT_THAT(at(10, 10), ElementsAre(240, 96, 79));
+    EXPECT_THAT(at(30, 10), ElementsAre(0, 255, 0));
+
+    // The poster shows all of it, the right way round for who looks at its front.
+    const Rect place = Prints::Place("flag");
+    const auto poster = Shapes::Get("poster");
+    EXPECT_EQ(poster->parts.at(0).material, Prints::slot);
+    for (const Vertex& v : poster->vertices) {
+        EXPECT_FLOAT_EQ(v.uv.x, v.position.x > 0 ? place.x : place.x + place.width);
+        EXPECT_FLOAT_EQ(v.uv.y, v.position.y > 1 ? place.y : place.y + place.height);
+    }
+    Prints::Clear();
 }
 
 }  // namespace
