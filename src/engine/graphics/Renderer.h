@@ -29,7 +29,7 @@ public:
     static Int2 ScreenSize();
 
     /// Behind a screen that stops the game the world stands still: Kept shows its last picture again, which costs next
-    /// to nothing; behind one that covers all, it is None.
+    /// to nothing; behind one that covers all, it is None. The interface sets it in every frame.
     enum class Backdrop { Live, Kept, None };
     static inline Backdrop backdrop = Backdrop::Live;
 

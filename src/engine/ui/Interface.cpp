@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/object/Transform.h"
 #include "engine/physics/Collider.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Stage.h"
+#include "engine/ui/Surface.h"
 
 #include <algorithm>
 
@@ -210,6 +212,29 @@ void HandleKeys() {
         Interface::SubmitFocused();
 }
 
+/// How much of the world there is to draw behind the screens that are open.
+Renderer::Backdrop BackdropNow() {
+    constexpr double renewed = 0.5;  // seconds: settings may change what is seen behind a scrim
+    static double lastLive = 0;
+    // A second camera shows something on a screen, or in front of it.
+    if (Camera::InOrder().size() > 1 || Stage::All().empty()) return Renderer::Backdrop::Live;
+    const Stage& screen = *Stage::All().back();
+    const Canvas& canvas = screen.GetCanvas();
+    bool isDimmed = false;
+    for (const Stage::Spot& spot : screen.Spots()) {
+        if (canvas.place != CanvasPlace::Screen || spot.over || spot.alpha < 1 || !spot.straight) continue;
+        const Surface* surface = spot.element->GetComponent<Surface>();
+        const bool coversAll =
+            spot.element->Size() == canvas.Size() && glm::length(spot.element->ToScreen(Vec2(0))) < 0.5f;
+        if (!surface || !surface->IsEnabled() || !coversAll) continue;
+        if (surface->IsSolid()) return Renderer::Backdrop::None;
+        isDimmed = isDimmed || surface->kind == SurfaceKind::Scrim;
+    }
+    if (isDimmed && Time::scale == 0 && Time::realNow - lastLive < renewed) return Renderer::Backdrop::Kept;
+    lastLive = Time::realNow;
+    return Renderer::Backdrop::Live;
+}
+
 }  // namespace
 
 SceneObject* Interface::ObjectAt(Vec2 pixel) {
@@ -282,7 +307,10 @@ void Interface::HandleInput() {
     HandleKeys();
 }
 
-void Interface::Arrange() { Stage::Refresh(true); }
+void Interface::Arrange() {
+    Stage::Refresh(true);
+    Renderer::backdrop = BackdropNow();
+}
 
 void Interface::Clear() {
     state = {};

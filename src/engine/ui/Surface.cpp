@@ -63,6 +63,8 @@ bool Surface::CatchesByItself() const {
     return kind != SurfaceKind::Plain && kind != SurfaceKind::Key && kind != SurfaceKind::Ruled;
 }
 
+bool Surface::IsSolid() const { return kind == SurfaceKind::Plain && GetColor().a >= 1 && (!radius || *radius <= 0); }
+
 void Surface::Paint(Brush& brush, Vec2 size) const {
     const Look& look = LookOf(kind);
     const Rect area{0, 0, size.x, size.y};

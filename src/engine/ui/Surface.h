@@ -18,6 +18,9 @@ public:
     std::optional<Length> border, radius;
     std::optional<std::string> shadow;  // by its name in the theme; "" for none
 
+    /// Nothing of what lies behind its rectangle is seen.
+    bool IsSolid() const;
+
     void Paint(Brush& brush, Vec2 size) const override;
 
 protected:

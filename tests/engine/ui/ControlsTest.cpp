@@ -1,4 +1,5 @@
 #include "engine/data/describe.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
@@ -305,6 +306,26 @@ TEST_F(ControlsTest, CanvasesAndThingsInTheWorldAreClickedToo) {
     cover.AddComponent<Surface>().kind = SurfaceKind::Scrim;
     clickBox();
     EXPECT_THAT(Listener::Take(), IsEmpty()) << "the interface comes first";
+}
+
+TEST_F(ControlsTest, TheWorldIsOnlyDrawnWhereItIsSeen) {
+    Show(R"({ "name": "Scrim", "active": false, "Surface": { "kind": "Scrim" } },
+        { "name": "Program", "active": false, "Surface": { "color": "night" } })");
+    const auto backdrop = [](bool scrim, bool program, float scale) {
+        World::Get().FindDeep("Scrim")->SetActive(scrim);
+        World::Get().FindDeep("Program")->SetActive(program);
+        Time::scale = scale;
+        RunFrames(2);
+        return std::exchange(Time::scale, 1.0f), Renderer::backdrop;
+    };
+    using enum Renderer::Backdrop;
+    EXPECT_EQ(backdrop(false, false, 0), Live);
+    EXPECT_EQ(backdrop(true, false, 1), Live) << "the game goes on behind it";
+    EXPECT_EQ(backdrop(true, false, 0), Kept);
+    EXPECT_EQ(backdrop(true, true, 1), None);
+    CreateObject("Eye").AddComponent<Camera>();
+    CreateObject("Picture of a car").AddComponent<Camera>();
+    EXPECT_EQ(backdrop(false, true, 1), Live) << "a screen shows what the other camera sees";
 }
 
 TEST_F(ControlsTest, APanelOpensAndClosesInItsOwnTime) {
