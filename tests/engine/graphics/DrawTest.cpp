@@ -175,7 +175,7 @@ TEST_F(DrawTest, TheWorldStandsStillBehindAScreen) {
         {Renderer::Backdrop::Kept, "red"}, {Renderer::Backdrop::None, "dark"}, {Renderer::Backdrop::Live, "dark"}};
     for (const auto& [backdrop, color] : seen) {
         Renderer::backdrop = backdrop;
-        RunFrames(1);
+        Renderer::DrawFrame();
         EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), color);
     }
 }
