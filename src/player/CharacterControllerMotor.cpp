@@ -48,7 +48,9 @@ void CharacterControllerMotor::EachFrame() {
         m_SimulatedVelocity.y -= m_Gravity * Time::delta;
         way.y += m_Gravity * Time::delta * Time::delta / 2;  // so that jumps are equally high at any frame rate
     }
-    mover->Move(way + m_SimulatedVelocity * Time::delta);
+    way += m_SimulatedVelocity * Time::delta;
+    Push(way);
+    mover->Move(way);
     TakeContacts();
 
     if (IsGrounded() == wasGrounded) return;
@@ -79,13 +81,25 @@ void CharacterControllerMotor::TakeContacts() {
         m_GroundNormal = contact.normal;  // what is below comes last
         Rigidbody* body = contact.collider ? contact.collider->Body() : nullptr;
         if (!body || std::abs(contact.direction.y) > 0.7f) continue;  // what one stands on isn't pushed
-        // Up to one's own speed; at half its height, so that it slides and doesn't tip over.
-        const Vec3 direction = Normalized(contact.direction * Vec3(1, 0, 1));
-        const float slower = glm::dot(m_SimulatedVelocity - body->Velocity(), direction);
-        const float newtons = std::clamp(slower * body->Mass() * 20, 0.0f, m_PushForce);
+        // At half its height, so that it slides and doesn't tip over.
         const Vec3 point{contact.point.x, contact.collider->GetBounds().Center().y, contact.point.z};
-        body->AddForceAt(direction * (newtons * Time::delta), point, ForceMode::Impulse);
+        pushed = {body, Normalized(contact.direction * Vec3(1, 0, 1)), point - body->GetTransform().Position()};
     }
+}
+
+/// Brings what was touched up to one's own speed, and goes along with it in place of bumping into it again and again.
+void CharacterControllerMotor::Push(Vec3& way) {
+    if (!pushed.body) return;
+    const Vec3 point = pushed.body->GetTransform().Position() + pushed.place;
+    const float slower = glm::dot(m_SimulatedVelocity - pushed.body->Velocity(), pushed.direction);
+    const float gap = glm::length((point - GetTransform().Position()) * Vec3(1, 0, 1)) - Radius();
+    if (gap > 0.1f || slower <= 0) {
+        pushed.body = nullptr;
+        return;
+    }
+    const float newtons = std::min(slower * pushed.body->Mass() * 20, m_PushForce);
+    pushed.body->AddForceAt(pushed.direction * (newtons * Time::delta), point, ForceMode::Impulse);
+    way -= pushed.direction * ((slower + (0.035f - gap) * 5) * Time::delta);  // that close, without touching
 }
 
 // Height

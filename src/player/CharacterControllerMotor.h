@@ -61,6 +61,7 @@ private:
     engine::Vec3 SlideDownSlope();
     float DistanceToGround();
     void TakeContacts();
+    void Push(engine::Vec3& way);
     void PlaceAt(engine::Vec3 position);
     void FeelForGround();
 
@@ -76,6 +77,10 @@ private:
     float m_DefaultMotorHeight = 1.8f;
     double m_LastGroundedChangeTime = -10;
     bool m_ApplyGravity = false, m_SnapToGround = false;
+    struct Pushed {
+        engine::Ref<engine::Rigidbody> body;
+        engine::Vec3 direction{0}, place{0};  // the latter from the body's position
+    } pushed;
 
     BOOST_DESCRIBE_CLASS(CharacterControllerMotor, (CharacterBehaviour), (), (),
                          (m_Gravity, m_SlideThreshold, m_SlideSpeed, m_PushForce, m_CollisionMask))

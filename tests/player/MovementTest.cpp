@@ -146,7 +146,7 @@ TEST_F(MovementTest, PushesWhatIsLoose) {
             body.SetVelocity(Vec3(0));
             PutAt({0, 0, 0});
             Input::Press(Key::W);
-            RunSeconds(0.8f, frame);
+            RunSeconds(1.2f, frame);  // past the first bump
             const float before = crate.GetTransform().Position().z;
             float slowest = 10;
             for (float time = 0; time < 1; time += frame) {

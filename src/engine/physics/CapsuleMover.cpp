@@ -40,6 +40,7 @@ private:
         float distance;
         Vec3 point, normal, face;
         Collider* collider;
+        bool loose;
     };
 
     Vec3 Low() const { return feet + up * radius; }
@@ -140,7 +141,7 @@ std::optional<Walk::Hit> Walk::Cast(Vec3 direction, float distance) const {
         if (!Sweep(obstacle.form, Low(), High(), radius + skin / 2, direction, distance + 1)) continue;  // a brush
         const Vec3 face = FaceAt(obstacle.form, met->point, met->normal);
         if (first && met->distance > first->distance - hair && face.y <= first->face.y) continue;
-        first = Hit{met->distance, met->point, met->normal, face, obstacle.collider};
+        first = Hit{met->distance, met->point, met->normal, face, obstacle.collider, obstacle.loose};
     }
     return first;
 }
@@ -215,7 +216,8 @@ float Walk::Sideways(Vec3 way, Contacts& contacts) {
     return glm::dot(feet - start, Normalized(way));
 }
 
-/// Tries the same way from the height of a step. Stays there only if it gets farther and ends on ground to stand on.
+/// Tries the same way from the height of a step. Stays there only if it gets farther and ends on ground to stand on;
+/// what is loose is to be pushed, not climbed.
 bool Walk::StepUp(Vec3 way, float otherwise) {
     const Vec3 before = feet;
     const auto ceiling = Cast(up, mover.stepHeight);
@@ -225,7 +227,7 @@ bool Walk::StepUp(Vec3 way, float otherwise) {
         const float climbed = feet.y - before.y;
         const auto ground = Cast(-up, climbed);
         feet.y -= ground ? ground->distance : climbed;
-        if (!ground || CanStandOn(*ground)) {
+        if (!ground || (CanStandOn(*ground) && !ground->loose)) {
             for (const auto& contact : contacts) Add(beside, contact);
             return true;
         }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/ISaveableComponent.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/time/Routine.h"
+#include "player/Interactable.h"
+
+namespace world {
+
+/// Swings open away from whoever uses it, and shut the next time; rattles when it is locked. It may have two leaves:
+/// the other one, or a button on the wall, calls OpenClose.
+class Door : public player::Interactable, public core::ISaveableComponent {
+public:
+    bool IsLocked = false;
+
+    bool IsOpen() const;
+    void LockDoor();  // shuts it at once, and nobody can use it
+    /// For whoever isn't at the door itself. It doesn't ask for the lock.
+    void OpenClose(engine::Component* openerPeople);
+
+    void OnInteract(player::ICharacter& character) override;
+
+    SaveList SaveMembers() override;
+    void LoadMembers(const SaveList& members) override;
+
+protected:
+    void WhenCreated() override;
+
+private:
+    struct Leaf {
+        engine::Ref<engine::Transform> m_Model;  // turns about its own origin
+        engine::Vec3 m_OpenRotation{0, 100, 0};  // degrees, for those who look along its forward direction
+        engine::Quat closed = engine::noTurn;
+
+        bool IsAt(engine::Quat turn) const;
+        void SetSolid(bool solid) const;
+        BOOST_DESCRIBE_CLASS(Leaf, (), (m_Model, m_OpenRotation), (), ())
+    };
+    void Start(engine::Routine routine);
+    engine::Routine Swing(engine::Vec3 direction);
+    engine::Routine Rattle();
+
+    std::vector<Leaf> leaves;
+    float m_AnimationSpeed = 5;              // see engine::Share
+    float m_InteractionThreshold = 0.5f;     // seconds until it can be used again
+    float m_LockedAnimationDuration = 0.5f;  // seconds
+    float m_LockedAnimationRange = 2;        // degrees to each side
+    engine::SoundClip m_DoorOpen = "shop/door_open", m_DoorClose = "shop/door_close", m_DoorLocked = "shop/door_locked";
+
+    double m_NextTimeCanInteract = 0;
+    engine::RoutineRef moving;
+
+    BOOST_DESCRIBE_CLASS(Door, (player::Interactable), (IsLocked, LockDoor, OpenClose), (),
+                         (leaves, m_AnimationSpeed, m_InteractionThreshold, m_LockedAnimationDuration,
+                          m_LockedAnimationRange, m_DoorOpen, m_DoorClose, m_DoorLocked))
+};
+
+}  // namespace world
