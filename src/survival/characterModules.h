@@ -87,4 +87,40 @@ struct IReloadHandler {
     virtual void StartReloading() = 0;
 };
 
+// Building, and what is carried in pockets.
+
+struct IBuildingController {
+    virtual ~IBuildingController() = default;
+    virtual void SelectNextPlaceable(bool next) = 0;  // false: the one before
+    virtual void RotateObject(float notches) = 0;
+    virtual void PlaceObject() = 0;
+    virtual void EndBuilding() = 0;
+};
+
+struct IStructureDetector {
+    virtual ~IStructureDetector() = default;
+    virtual engine::Component* StructureInView() const = 0;  // one that is still being built; null: none
+    virtual void CancelStructureInView() = 0;
+};
+
+struct IInventoryMaterialsHandler {
+    virtual ~IInventoryMaterialsHandler() = default;
+    virtual void AddMaterial(engine::Component* structure) = 0;
+};
+
+struct IInventoryInspectManager {
+    virtual ~IInventoryInspectManager() = default;
+    virtual bool IsInspecting() const = 0;
+    virtual bool TryInspect() = 0;  // the player's own things; false: not now
+    virtual bool TryStopInspecting(bool force) = 0;
+};
+
+struct IItemWheelUI {
+    virtual ~IItemWheelUI() = default;
+    virtual bool IsVisible() const = 0;
+    virtual void StartInspection() = 0;
+    virtual void EndInspection() = 0;
+    virtual void UpdateSelection(engine::Vec2 direction) = 0;  // of length 1, or 0
+};
+
 }  // namespace survival

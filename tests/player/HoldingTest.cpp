@@ -118,6 +118,19 @@ TEST_F(HoldingTest, ATalkFreezesThePlayer) {
     EXPECT_FALSE(Input::IsPointerShown());
 }
 
+TEST_F(HoldingTest, TouchControlsGoWithWhatTheyMove) {
+    WriteData({{"templates/touch.json", R"({ "name": "Touch", "children": [{ "name": "Walk" }, { "name": "Turn" }],
+                    "MobileInputHelper": { "movementInputsUI": "Walk", "rotateInputsUI": "Turn" } })"}});
+    const Transform& touch = Instantiate(*Template::Find("touch")).GetTransform();
+    const auto shown = [&] {
+        return std::pair(touch.Child(0)->Object().IsActive(), touch.Child(1)->Object().IsActive());
+    };
+    input->StopInput(core::PlayerActionType::ManageCashRegister, true);
+    EXPECT_EQ(shown(), std::pair(false, false));
+    input->ResetInputs(true);
+    EXPECT_EQ(shown(), std::pair(true, true));
+}
+
 TEST_F(HoldingTest, EffectsPassAndDontAddUp) {
     const auto flat = [](float change) { return CameraEffectSettings::Effect{true, change, Curve(1)}; };
     auto& camera = Part<CameraEffectsHandler>();

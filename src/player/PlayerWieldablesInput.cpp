@@ -1,0 +1,39 @@
+#include "player/PlayerWieldablesInput.h"
+
+#include "engine/data/describe.h"
+#include "survival/characterModules.h"
+
+namespace player {
+
+using namespace engine;
+using survival::UsePhase;
+
+REGISTER_COMPONENT(PlayerWieldablesInput)
+
+void PlayerWieldablesInput::OnInitialized() {
+    if (auto* hands = GetModule<survival::IWieldablesController>())
+        hands->onWieldableEquipped.Add(this, [this](Component* equipped) { wieldable = equipped; });
+}
+
+void PlayerWieldablesInput::EachFrame() {
+    if (!m_UseInput || !m_AimInput || !m_ReloadInput || !m_DropInput) return;
+    if (auto* dropping = GetModule<survival::IWieldableDropHandler>(); dropping && m_DropInput->WasStarted())
+        dropping->DropWieldable();
+    if (!wieldable) return;
+
+    if (auto* use = wieldable->GetComponent<survival::IUseHandler>()) {
+        if (m_UseInput->WasStarted()) use->Use(UsePhase::Start);
+        else if (m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
+        else if (m_UseInput->WasCancelled() || !m_UseInput->IsEnabled()) use->Use(UsePhase::End);
+    }
+    if (auto* aim = wieldable->GetComponent<survival::IAimHandler>()) {
+        const bool wished =
+            m_AimType == PlayerInputType::Hold ? m_AimInput->IsPressed() : aim->IsAiming() != m_AimInput->WasStarted();
+        if (wished && !aim->IsAiming()) aim->StartAiming();
+        else if (!wished && aim->IsAiming()) aim->EndAiming();
+    }
+    if (auto* reload = wieldable->GetComponent<survival::IReloadHandler>(); reload && m_ReloadInput->WasStarted())
+        reload->StartReloading();
+}
+
+}  // namespace player

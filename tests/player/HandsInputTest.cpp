@@ -1,0 +1,130 @@
+#include "player/PlayerInRoom.h"
+#include "player/PlayerUIItemWheelInput.h"
+#include "survival/characterModules.h"
+
+using namespace engine;
+
+namespace player {
+namespace {
+
+std::string heard;
+
+class Pockets : public CharacterBehaviour,
+                public survival::IWieldablesController,
+                public survival::IWieldableDropHandler,
+                public survival::IInventoryInspectManager,
+                public survival::IBuildingController,
+                public survival::IStructureDetector,
+                public survival::IInventoryMaterialsHandler {
+public:
+    void DropWieldable() override { heard += "drop "; }
+    bool IsInspecting() const override { return open; }
+    bool TryInspect() override { return open = true; }
+    bool TryStopInspecting(bool) override { return !(open = false); }
+    void SelectNextPlaceable(bool next) override { heard += next ? "next " : "previous "; }
+    void RotateObject(float notches) override { heard += "turn" + std::to_string(static_cast<int>(notches)) + " "; }
+    void PlaceObject() override { heard += "place "; }
+    void EndBuilding() override { heard += "end "; }
+    Component* StructureInView() const override { return nullptr; }
+    void CancelStructureInView() override { heard += "cancel "; }
+    void AddMaterial(Component*) override { heard += "add "; }
+    bool open = false;
+};
+
+class Bow : public Component,
+            public survival::IUseHandler,
+            public survival::IAimHandler,
+            public survival::IReloadHandler {
+public:
+    void Use(survival::UsePhase phase) override { heard += "shl"[static_cast<int>(phase)]; }
+    bool IsAiming() const override { return aiming; }
+    void StartAiming() override { aiming = true; }
+    void EndAiming() override { aiming = false; }
+    void StartReloading() override { heard += "reload "; }
+    bool aiming = false;
+};
+
+class Wheel : public Component, public survival::IItemWheelUI {
+public:
+    bool IsVisible() const override { return visible; }
+    void StartInspection() override { visible = true; }
+    void EndInspection() override { visible = false; }
+    void UpdateSelection(Vec2 direction) override { chosen = direction; }
+    bool visible = false;
+    Vec2 chosen{0};
+};
+
+class HandsInputTest : public PlayerInRoom {
+protected:
+    HandsInputTest() {
+        World::Get().DestroyNow(&Me().Object());
+        SceneObject* me = nullptr;
+        {
+            const World::Building asleep;
+            me = &Instantiate(*Template::Find("player/player"));
+            me->AddComponent<Pockets>();
+        }
+        World::Get().Wake({me});
+        RunFrames(2);
+        heard.clear();
+    }
+    static Pockets& pockets() { return *Me().GetComponent<Pockets>(); }
+};
+
+TEST_F(HandsInputTest, ButtonsReachWhatIsHeld) {
+    Tap(Key::Mouse0);  // nothing is
+    RunFrames(1);
+    EXPECT_EQ(heard, "place ");
+    heard.clear();
+    Bow& bow = CreateObject("Bow").AddComponent<Bow>();
+    pockets().onWieldableEquipped.Raise(&bow);
+    Input::Press(Key::Mouse1);
+    Hold({Key::Mouse0}, 0.06f);
+    EXPECT_TRUE(bow.aiming);
+    Input::Release(Key::Mouse1);
+    RunFrames(2);
+    EXPECT_FALSE(bow.aiming);
+    Tap(Key::R);
+    Tap(Key::G);
+    EXPECT_EQ(heard, "splace hhlreload drop ");
+}
+
+TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {
+    for (const Key key : {Key::Right, Key::Left, Key::F, Key::X}) Tap(key);
+    Input::TurnWheel({0, -2});
+    RunFrames(1);
+    EXPECT_EQ(heard, "next previous add end cancel turn-2 ");
+    Tap(Key::I);
+    EXPECT_TRUE(pockets().open);
+    Part<PlayerPauseHandler>().StopPauseHandler = true;
+    RunFrames(1);
+    Tap(Key::I);
+    EXPECT_TRUE(pockets().open);
+    Part<PlayerPauseHandler>().StopPauseHandler = false;
+    RunFrames(1);
+    Tap(Key::I);
+    EXPECT_FALSE(pockets().open);
+}
+
+TEST_F(HandsInputTest, TheWheelIsOpenWhileItsKeyIsHeld) {
+    WriteData({{"assets/input/wheel.json", R"({ "InputAction": {
+                    "wheel": { "keys": ["B"] }, "choose": { "source": "PointerMovement" } } })"},
+               {"templates/wheel.json", R"({ "name": "Wheel", "PlayerUIItemWheelInput": {
+                    "m_ItemWheelInput": "wheel", "m_CursorDeltaInput": "choose" } })"}});
+    SceneObject& root = Instantiate(*Template::Find("wheel"));
+    auto& wheel = root.AddComponent<Wheel>();
+    root.AddComponent<ui::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+    RunFrames(2);
+    Input::Press(Key::B);
+    RunFrames(1);
+    EXPECT_TRUE(wheel.visible);
+    Input::MovePointerBy({-3, 0});
+    RunFrames(1);
+    EXPECT_EQ(wheel.chosen, Vec2(-1, 0));
+    Input::Release(Key::B);
+    RunFrames(1);
+    EXPECT_FALSE(wheel.visible);
+}
+
+}  // namespace
+}  // namespace player
