@@ -16,6 +16,7 @@
 #include "engine/storage/UserFiles.h"
 #include "engine/text/text.h"
 #include "engine/time/Time.h"
+#include "ui/KordavelRunner.h"
 
 #include <chrono>
 #include <cstdio>
@@ -30,6 +31,7 @@ struct Options {
     std::string screenshot;  // a file; the program ends once it is written
     float after = 1;         // seconds until then
     Int2 size{1280, 720};
+    std::string language;  // empty: the player's
 };
 
 /// None, and a line in the log, when they can't be understood.
@@ -41,12 +43,12 @@ std::optional<Options> ReadOptions(int count, char** words) {
         char rest = 0;
         if (value && word == "--scene") options.scene = value;
         else if (value && word == "--screenshot") options.screenshot = value;
-        else if (value && word == "--language" && Texts::SetLanguage(value)) continue;
+        else if (value && word == "--language" && Texts::SetLanguage(value)) options.language = value;
         else if (value && word == "--user") SetUserFolder(std::filesystem::absolute(value));
         else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
         else if (value && word == "--size" &&
                  std::sscanf(value, "%dx%d%c", &options.size.x, &options.size.y, &rest) == 2)
-            continue;
+            ui::KordavelRunner::keepsWindow = true;
         else {
             LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --user FOLDER, ",
                      "--language CODE, --screenshot FILE.png, --after SECONDS");
@@ -63,6 +65,7 @@ void Run(const Options& options) {
     GraphicsSettings::Apply(settings);
     Sound::Start();
     if (!Scenes::Load(options.scene)) throw FileError("The scene '" + options.scene + "' can't be loaded.");
+    if (!options.language.empty()) Texts::SetLanguage(options.language);
 
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();

@@ -5,6 +5,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Smooth.h"
 #include "player/PlayerLookHandler.h"
+#include "ui/HeadbobSettingsToggle.h"
 
 namespace player {
 
@@ -29,6 +30,9 @@ void CameraMotionHandler::OnInitialized() {
         });
     }
     if (m_MotionMixer) m_MotionMixer->AddMixedMotion(this);
+    using ui::HeadbobSettingsToggle;
+    UpdateHeadbobStatus(HeadbobSettingsToggle::IsOn());
+    HeadbobSettingsToggle::headBobSettingsToggleOnChanged.Add(this, &CameraMotionHandler::UpdateHeadbobStatus);
 }
 
 void CameraMotionHandler::SetCustomHeadbob(std::optional<CameraBob> bob) {

@@ -1,5 +1,6 @@
 #include "ui/MainMenuUI.h"
 
+#include "core/GAFerrow.h"
 #include "core/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
@@ -39,6 +40,10 @@ void MainMenuUI::StartGame() {
 }
 
 void MainMenuUI::ContinueButtonClick() { LevelManager::Instance()->LoadGame(SaveLoadManager::LastSaveID()); }
+void MainMenuUI::OpenedSettingsMenu() {
+    settings->Open();
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("OpenSettingsMenu");
+}
 void MainMenuUI::QuitGame() { LevelManager::Instance()->Quit(); }
 
 }  // namespace ui

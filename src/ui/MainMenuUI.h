@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "ui/SaveSlotsManager.h"
+#include "ui/SettingsUI.h"
 
 namespace ui {
 
@@ -12,6 +13,7 @@ public:
     /// In the first free slot; when none is free, only after the player agrees to lose one.
     void StartGame();
     void LoadGame();
+    void OpenedSettingsMenu();
     void QuitGame();
 
 protected:
@@ -23,9 +25,11 @@ private:
 
     engine::Ref<engine::Button> continueButton, startButton, loadButton;
     engine::Ref<SaveSlotsManager> saveSlots;
+    engine::Ref<SettingsUI> settings;
 
-    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component), (ContinueButtonClick, StartGame, LoadGame, QuitGame), (),
-                         (continueButton, startButton, loadButton, saveSlots))
+    BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component),
+                         (ContinueButtonClick, StartGame, LoadGame, OpenedSettingsMenu, QuitGame), (),
+                         (continueButton, startButton, loadButton, saveSlots, settings))
 };
 
 }  // namespace ui

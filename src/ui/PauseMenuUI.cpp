@@ -17,12 +17,15 @@ REGISTER_COMPONENT(PauseMenuUI)
 
 void PauseMenuUI::WhenEnabled() {
     if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
-    m_SaveSlots->onToggled.Add(this, [this](bool open) {
+    const auto makeRoom = [this](bool open) {
         if (m_IsActive) m_Panel->Show(!open);
-    });
+    };
+    m_SaveSlots->onToggled.Add(this, makeRoom);
+    m_Settings->onToggled.Add(this, makeRoom);
 }
 void PauseMenuUI::WhenDisabled() {
     if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
+    if (m_Settings) m_Settings->onToggled.RemoveAll(this);
     if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
 }
 

@@ -4,6 +4,7 @@
 #include "ui/PanelUI.h"
 #include "ui/PlayerUIBehaviour.h"
 #include "ui/SaveSlotsManager.h"
+#include "ui/SettingsUI.h"
 
 namespace ui {
 
@@ -12,6 +13,7 @@ class PauseMenuUI : public PlayerUIBehaviour {
 public:
     void TogglePauseMenu();
     void OpenSaveSlots() { m_SaveSlots->Open(SaveSlotsManager::Mode::SaveSlots); }
+    void OpenSettings() { m_Settings->Open(); }
     void StuckTeleportButtonClick();
     void QuitToMenu();
     void Quit();
@@ -25,12 +27,13 @@ private:
     engine::Ref<engine::InputAction> m_PauseInput;
     engine::Ref<PanelUI> m_Panel, m_Scrim;
     engine::Ref<SaveSlotsManager> m_SaveSlots;
+    engine::Ref<SettingsUI> m_Settings;
     bool m_IsActive = false;
     double m_PanelToggleTimer = 0;  // real time before which it doesn't toggle again
 
     BOOST_DESCRIBE_CLASS(PauseMenuUI, (PlayerUIBehaviour),
-                         (TogglePauseMenu, OpenSaveSlots, StuckTeleportButtonClick, QuitToMenu, Quit), (),
-                         (m_PauseInput, m_Panel, m_Scrim, m_SaveSlots))
+                         (TogglePauseMenu, OpenSaveSlots, OpenSettings, StuckTeleportButtonClick, QuitToMenu, Quit), (),
+                         (m_PauseInput, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
 };
 
 }  // namespace ui

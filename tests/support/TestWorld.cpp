@@ -10,6 +10,7 @@
 using namespace engine;
 
 TestWorld::TestWorld() : gameData(DataFolder()) {
+    setenv("LC_ALL", "en_US.UTF-8", 1);  // a first start speaks the desktop's language
     Loop::Reset();
     Random::Seed(1);  // a test that passes once passes always
     ClearLog();

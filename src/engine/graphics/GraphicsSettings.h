@@ -17,14 +17,16 @@ BOOST_DESCRIBE_ENUM(ShadowKind, None, Hard, Soft)
 struct GraphicsSettings {
     Int2 resolution{1280, 720};  // of the window, or of the display in full screen
     WindowMode windowMode = WindowMode::Windowed;
+    int refreshRate = 0;  // in full screen; 0 for the display's own
     bool verticalSync = false;
     int frameCap = 0;       // pictures a second; 0 for no limit
     float renderScale = 1;  // the world is drawn this much smaller or larger than the window, 0.25..2
     Smoothing smoothing = Smoothing::Fast;
     ShadowKind shadows = ShadowKind::Soft;
-    int shadowSize = 2048;     // pixels along a side of the sun's shadow map
-    int textureReduction = 0;  // how often textures are halved, 0..3
-    float brightness = 0;      // in stops: 1 is twice as bright
+    int shadowSize = 2048;      // pixels along a side of the sun's shadow map
+    float shadowDistance = 21;  // metres from the eye as far as the sun casts them; the farther, the coarser
+    int textureReduction = 0;   // how often textures are halved, 0..3
+    float brightness = 0;       // in stops: 1 is twice as bright
 
     bool operator==(const GraphicsSettings&) const = default;
 

@@ -20,9 +20,8 @@ namespace engine {
 
 namespace {
 
-constexpr float shadowWidth = 42;    // metres that the sun's shadow map covers
 constexpr float shadowDepth = 60;    // metres before and behind its middle
-constexpr float shadowStep = 12;     // the map is drawn anew when the eye is so far from its middle
+constexpr float shadowStep = 0.57f;  // the map is drawn anew when the eye is so far from its middle, of the way out
 constexpr float doorwayTime = 0.5f;  // seconds in which the light changes between inside and outside
 
 std::vector<LiveModel*>& LiveModels() {
@@ -92,6 +91,7 @@ private:
     int samples = 1;
     Mat4 toShadow{1};
     Vec3 shadowMiddle{1e9f};
+    float shadowReach = 0;          // metres from there, in the map as it is
     float insideShare = -1;         // how much of the indoor light holds; below 0: not known yet
     Ref<LightSetting> roomSetting;  // of the room where the camera is or was last
 };
@@ -346,16 +346,17 @@ void Renderer::Card::DrawShadows(Vec3 around) {
         return;
     }
     const bool changed = Scenery::Get().TakeShadowChange();
-    const bool away = glm::distance(around, shadowMiddle) > shadowStep;
-    if (shadows && shadows->Width() == settings.shadowSize && !changed && !away) return;
+    const bool away = glm::distance(around, shadowMiddle) > shadowStep * settings.shadowDistance;
+    const bool asBefore = shadows && shadows->Width() == settings.shadowSize && shadowReach == settings.shadowDistance;
+    if (asBefore && !changed && !away) return;
     if (!shadows || shadows->Width() != settings.shadowSize)
         shadows.emplace(settings.shadowSize, settings.shadowSize, RenderTarget::ShadowMap);
     if (away) shadowMiddle = around;
 
     const Vec3 toSun = Bake::SunDirection();
     const Mat4 toLight = glm::inverse(Compose(shadowMiddle, LookRotation(-toSun), Vec3(1)));
-    const Mat4 projection = glm::orthoLH_NO(-shadowWidth / 2, shadowWidth / 2, -shadowWidth / 2, shadowWidth / 2,
-                                            -shadowDepth, shadowDepth);
+    const float reach = shadowReach = settings.shadowDistance;
+    const Mat4 projection = glm::orthoLH_NO(-reach, reach, -reach, reach, -shadowDepth, shadowDepth);
     const Mat4 toMap = projection * toLight;
     toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
 

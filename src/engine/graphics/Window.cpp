@@ -61,9 +61,9 @@ Int2 Window::Size() const {
     return size;
 }
 
-void Window::SetMode(WindowMode newMode, Int2 size) {
+void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
     if (newMode == WindowMode::FullScreen) {
-        const SDL_DisplayMode wanted{0, size.x, size.y, 0, nullptr};
+        const SDL_DisplayMode wanted{0, size.x, size.y, refreshRate, nullptr};
         SDL_DisplayMode nearest;
         if (SDL_GetClosestDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &wanted, &nearest))
             SDL_SetWindowDisplayMode(window, &nearest);
@@ -91,6 +91,13 @@ std::vector<Window::DisplayMode> Window::DisplayModes() {
         if (!known) modes.push_back(one);
     }
     return modes;
+}
+
+Window::DisplayMode Window::Desktop() {
+    SDL_DisplayMode found;
+    if (!open || SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(open->window), 0), &found) != 0)
+        return {Int2(0), 0};
+    return {{found.w, found.h}, found.refresh_rate};
 }
 
 void Window::SetVerticalSync(bool on) {

@@ -27,7 +27,8 @@ public:
 
     /// In pixels, as the picture is drawn.
     Int2 Size() const;
-    void SetMode(WindowMode mode, Int2 size);
+    /// The refresh rate counts in full screen; 0 for the display's own.
+    void SetMode(WindowMode mode, Int2 size, int refreshRate = 0);
     WindowMode Mode() const { return mode; }
     /// What the desktop's display offers in full screen, largest first.
     struct DisplayMode {
@@ -35,6 +36,7 @@ public:
         int refreshRate;  // pictures a second
     };
     static std::vector<DisplayMode> DisplayModes();
+    static DisplayMode Desktop();  // as the player keeps it; zeros when there is no display
 
     void SetVerticalSync(bool on);
     /// Pictures a second at most; 0 for no limit.

@@ -1,0 +1,52 @@
+#include "ui/SettingsUI.h"
+
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "ui/KordavelRunner.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(SettingsUI)
+
+void SettingsUI::WhenCreated() {
+    sections->onChange.Add(this, &SettingsUI::ShowPage);
+    if (auto* runner = KordavelRunner::Instance()) runner->onViewChanged.Add(this, &SettingsUI::ShowWhatWaits);
+    ShowWhatWaits();
+}
+
+void SettingsUI::Open() {
+    ShowPage(sections->ChosenIndex());
+    scrim->Open();
+    panel->Open();
+    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+    onToggled.Raise(true);
+}
+
+void SettingsUI::Close() {
+    Undo();
+    scrim->Close();
+    panel->Close();
+    core::OpenScreens::Close(this);
+    onToggled.Raise(false);
+}
+
+void SettingsUI::ShowPage(int index) {
+    for (int i = 0; i < static_cast<int>(pages.size()); ++i) pages[i]->SetActive(i == index);
+}
+
+void SettingsUI::ShowWhatWaits() {
+    const auto* runner = KordavelRunner::Instance();
+    waiting->SetActive(runner && runner->IsDirty());
+}
+
+void SettingsUI::Apply() {
+    if (auto* runner = KordavelRunner::Instance()) runner->ApplySettings();
+}
+void SettingsUI::Undo() {
+    if (auto* runner = KordavelRunner::Instance()) runner->UndoSettings();
+}
+void SettingsUI::Reset() {
+    if (auto* runner = KordavelRunner::Instance()) runner->ResetSettings();
+}
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Toggle.h"
+#include "ui/PanelUI.h"
+
+namespace ui {
+
+/// The settings screen, with a page for each section. The template ui/settings is the whole of it.
+class SettingsUI : public engine::Component {
+public:
+    engine::Event<bool> onToggled;  // whether it is open now
+
+    void Open();
+    /// What was changed but not applied is undone.
+    void Close();
+    void ShowPage(int index);
+    void Apply();
+    void Undo();
+    void Reset();  // all settings, and the keys while their page is open
+
+protected:
+    void WhenCreated() override;
+
+private:
+    void ShowWhatWaits();
+
+    engine::Ref<PanelUI> panel, scrim;
+    engine::Ref<engine::ToggleGroup> sections;
+    std::vector<engine::Ref<engine::SceneObject>> pages;  // in the order of the sections
+    engine::Ref<engine::SceneObject> waiting;             // the buttons for changes that aren't applied yet
+
+    BOOST_DESCRIBE_CLASS(SettingsUI, (engine::Component), (onToggled, Open, Close, ShowPage, Apply, Undo, Reset), (),
+                         (panel, scrim, sections, pages, waiting))
+};
+
+}  // namespace ui
