@@ -31,17 +31,22 @@ void CameraHeightController::ChangeHeight(float offset) {
 
 void CameraHeightController::FollowBody() {
     if (const auto* health = GetModule<survival::IHealthManager>(); health && !health->IsAlive()) return;
-    const float before = m_CurrentOffsetOnY;
     if (time < 1)
         m_CurrentOffsetOnY = Lerp(from, to, core::Easings::Interpolate(time, m_Duration, Time::delta, false, m_Easing));
-    m_LastWorldSpaceYPos += m_CurrentOffsetOnY - before;
 
-    const float goal = GetCharacter()->GetTransform().Position().y + m_InitialPosition.y + m_CurrentOffsetOnY;
+    // What the ground does to the body reaches the eye softly; jumps and falls do at once.
+    const float body = GetCharacter()->GetTransform().Position().y;
     const auto* motor = GetModule<CharacterControllerMotor>();
-    const float rate = !motor || motor->IsGrounded() ? m_YLerpSpeed : 30;
-    m_LastWorldSpaceYPos = std::exchange(isElsewhere, false) ? goal : Lerp(m_LastWorldSpaceYPos, goal, Share(rate));
+    const bool isOnGround = !motor || motor->IsGrounded();
+    if (isElsewhere) lag = 0;
+    else if (isOnGround && wasOnGround) lag += bodyBefore - body;
+    lag *= 1 - Share(m_YLerpSpeed);
+    isElsewhere = false;
+    wasOnGround = isOnGround;
+    bodyBefore = body;
+
     Vec3 place = GetTransform().Position();
-    place.y = m_LastWorldSpaceYPos;
+    place.y = body + m_InitialPosition.y + m_CurrentOffsetOnY + lag;
     GetTransform().SetPosition(place);
 }
 

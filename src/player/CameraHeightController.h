@@ -24,10 +24,10 @@ private:
     float m_Duration = 0.3f;  // seconds to crouch or stand up
 
     engine::Vec3 m_InitialPosition{0};
-    float m_CurrentOffsetOnY = 0;      // below its usual height
-    float from = 0, to = 0, time = 1;  // of a change of height; time 0..1
-    float m_LastWorldSpaceYPos = 0;
-    bool isElsewhere = true;  // the body was put there: nothing to follow smoothly
+    float m_CurrentOffsetOnY = 0;                  // below its usual height
+    float from = 0, to = 0, time = 1;              // of a change of height; time 0..1
+    float lag = 0, bodyBefore = 0;                 // metres: behind the body; the body's height in the last frame
+    bool wasOnGround = false, isElsewhere = true;  // the latter: it was put there, so there is nothing to follow
 
     BOOST_DESCRIBE_CLASS(CameraHeightController, (CharacterBehaviour), (), (), (m_YLerpSpeed, m_Easing, m_Duration))
 };
