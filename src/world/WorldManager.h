@@ -11,7 +11,7 @@ class WorldManager : public core::pinnacrest::Singleton<WorldManager>,
                      public core::ISaveableManager {
 public:
     static inline engine::Event<int> OnHourPassed;  // with the new hour
-    static inline engine::Event<> OnNextDayStarted;
+    static inline engine::Event<> OnDayEnd, OnNextDayStarted;
 
     struct TimeSettings {
         int Hour = 9, Minute = 0;

@@ -1,10 +1,13 @@
+#include "engine/graphics/Light.h"
 #include "engine/graphics/Model.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerInRoom.h"
+#include "support/Screen.h"
 #include "survival/characterModules.h"
 #include "ui/KordavelRunner.h"
 #include "world/AudioManager.h"
 #include "world/AudioPlayer.h"
+#include "world/MusicManager.h"
 #include "world/SurfaceManager.h"
 
 #include <gmock/gmock.h>
@@ -12,8 +15,9 @@
 #include <algorithm>
 
 using namespace engine;
+using testing::AllOf;
 using testing::Contains;
-using testing::IsEmpty;
+using testing::HasSubstr;
 using testing::Not;
 
 namespace world {
@@ -131,6 +135,104 @@ TEST_F(SoundsTest, ManyAtOnceAreHeardAsOne) {
     RunSeconds(0.06f);
     AudioManager::PlayEffect2D(toyMoved);
     EXPECT_EQ(Count("goods/toy_place"), 2);
+}
+
+TEST_F(SoundsTest, SpeakersPlayTheSameAtTheSameMoment) {
+    MusicManager& music = *MusicManager::Instance();
+    const auto speakers = World::Get().FindAll<Speaker>();
+    ASSERT_GE(speakers.size(), 2u);
+    Speaker &first = *speakers[0], &second = *speakers[1];
+    const auto place = [](const Speaker& speaker) { return speaker.Source().Position(); };
+    EXPECT_FALSE(first.Source().IsPlaying());
+
+    second.StartMove(true);
+    music.PlayMusic(0);
+    RunSeconds(5);
+    EXPECT_NEAR(place(first), 5, 0.05f);
+    EXPECT_FALSE(second.Source().IsPlaying());
+    second.PlaceOperation();
+    RunSeconds(1);
+    EXPECT_NEAR(place(first), 6, 0.05f);
+    EXPECT_FLOAT_EQ(place(second), place(first));
+
+    music.PauseMusic();
+    RunSeconds(1);
+    EXPECT_FALSE(first.Source().IsPlaying());
+    music.PlayMusic(0);  // goes on
+    EXPECT_NEAR(place(second), 6, 0.05f);
+    first.Object().SetActive(false);  // sold: the other leads
+    RunSeconds(1);
+    EXPECT_NEAR(music.GetCurrentMusicTime(), 7, 0.05f);
+
+    music.PlayPreviousMusic();  // round to the last one, from its beginning
+    EXPECT_EQ(music.CurrentMusic(), music.MusicList().size() - 1);
+    EXPECT_EQ(place(second), 0);
+    const SoundClip tune = music.MusicList().back().musicClip;
+    EXPECT_EQ(second.Source().clip.name, tune.name);
+    RunSeconds(tune.Length() + 3, 0.1f);
+    EXPECT_FALSE(second.Source().IsPlaying());  // a little quiet, then the same again
+    RunSeconds(4, 0.1f);
+    EXPECT_TRUE(second.Source().IsPlaying());
+    EXPECT_EQ(second.Source().clip.name, tune.name);
+}
+
+TEST_F(SoundsTest, EveryPlaceHasItsSound) {
+    SceneObject& house = World::Get().CreateInactive("House");
+    house.GetTransform().SetPosition({50, 0, 0});
+    house.AddComponent<Room>();
+    house.SetActive(true);
+    const auto volume = [](const char* bed) {
+        for (const AudioSource* source : World::Get().FindAll<AudioSource>())
+            if (source->clip == SoundClip(bed)) return source->volume;
+        return -1.0f;
+    };
+    RunSeconds(1);
+    EXPECT_EQ(volume("place/street_day"), 1);
+    EXPECT_EQ(volume("place/street_night"), 0);
+    EXPECT_EQ(volume("place/shop"), 0);
+    PutAt({50, 0, 0});
+    RunSeconds(1);
+    EXPECT_EQ(volume("place/street_day"), 0.25f);
+    EXPECT_EQ(volume("place/shop"), 1);
+    RunSeconds(125, 0.1f);
+    for (const char* sound : {"place/bird", "place/car_pass", "shop/message"}) EXPECT_GE(Count(sound), 1) << sound;
+    EXPECT_LE(Count("place/car_pass"), 6);
+}
+
+TEST_F(SoundsTest, TheShopSoundsLikeOne) {
+    Scenes::Load("shop");
+    RunSeconds(0.5f);
+    PutAt({0, 0, 5});
+    Hold({Key::W}, 1);
+    EXPECT_GE(Count("step/wood_soft"), 1);
+    PutAt({0, 0, -2}, 90);
+    Hold({Key::W}, 1);
+    EXPECT_GE(Count("step/pavement_soft"), 1);
+
+    Transform& carton = World::Get().FindDeep("Open carton")->GetTransform();
+    EXPECT_EQ(Count("goods/box_hit"), 0);
+    carton.SetPosition(carton.Position() + up);
+    RunSeconds(1);
+    EXPECT_EQ(Count("goods/box_hit"), 1);
+
+    const Transform& radio = World::Get().FindDeep("Radio")->GetTransform();
+    const Vec3 place{-3, 0, 5}, way = radio.Position() + up * 0.1f - (place + up * 1.62f);
+    Part<player::CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(way)), true);
+    RunFrames(3);
+    Tap(Key::E);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Sunny Side Shelf"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("no speaker")));
+    Click("Music screen/Panel/Buttons/Play");
+    RunFrames(2);
+    EXPECT_THAT(Sound::Playing(), Contains("music/radio_1"));
+    Click("Music screen/Panel/Buttons/Next");
+    RunFrames(2);
+    EXPECT_THAT(Sound::Playing(), AllOf(Contains("music/radio_2"), Not(Contains("music/radio_1"))));
+    EXPECT_THAT(Screen(), HasSubstr("Sunday Polish"));
+    Tap(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Sunday Polish")));
 }
 
 }  // namespace
