@@ -1,0 +1,45 @@
+#include "ui/NotificationUI.h"
+
+#include "core/EventManager.h"
+#include "engine/data/describe.h"
+#include "engine/object/object.h"
+#include "engine/sound/Sound.h"
+
+namespace ui {
+
+using core::EventManager;
+
+REGISTER_COMPONENT(NotificationTemplateUI)
+REGISTER_COMPONENT(NotificationUI)
+
+void NotificationUI::WhenEnabled() {
+    EventManager::NewMailArrived.Add(this, [] { engine::Sound::Play("ui/mail"); });
+    for (auto* opens : {&EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI})
+        opens->Add(this, &NotificationUI::CloseUI);
+    for (auto* closes : {&EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
+        closes->Add(this, &NotificationUI::ShowUI);
+}
+
+void NotificationUI::WhenDisabled() {
+    for (auto* event :
+         {&EventManager::NewMailArrived, &EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI,
+          &EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
+        event->RemoveAll(this);
+}
+
+void NotificationUI::AddNewNotification(std::string text, std::string icon) {
+    if (leftTopNotificationTemplates.empty()) return;
+    NotificationTemplateUI& row = *leftTopNotificationTemplates[activeNotificationTemplateIndex];
+    activeNotificationTemplateIndex = (activeNotificationTemplateIndex + 1) % leftTopNotificationTemplates.size();
+    row.meesageText->SetText(std::move(text));
+    if (!icon.empty()) row.messageIcon->SetPicture(std::move(icon));
+    row.GetTransform().SetAsLastSibling();  // the newest one stands last
+    row.Object().SetActive(true);
+}
+
+void NotificationUI::CloseNotifications() {
+    for (const auto& row : leftTopNotificationTemplates) row->Object().SetActive(false);
+    activeNotificationTemplateIndex = 0;
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/UiImage.h"
+#include "ui/PanelUI.h"
+
+namespace ui {
+
+/// One row of the notifications: a picture and a line.
+class NotificationTemplateUI : public engine::Component {
+public:
+    engine::Ref<engine::Label> meesageText;
+    engine::Ref<engine::UiImage> messageIcon;
+
+private:
+    BOOST_DESCRIBE_CLASS(NotificationTemplateUI, (engine::Component), (meesageText, messageIcon), (), ())
+};
+
+/// What the player should know for the rest of the day, below the top bar. It makes room for the shop computer and
+/// whenever the top bar does.
+class NotificationUI : public engine::Component {
+public:
+    /// With all rows taken, the oldest one is used again. An empty icon keeps the row's own.
+    void AddNewNotification(std::string text, std::string icon);
+    void CloseNotifications();
+    void ShowUI() { panelUI->Open(); }
+    void CloseUI() { panelUI->Close(); }
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    engine::Ref<PanelUI> panelUI;
+    std::vector<engine::Ref<NotificationTemplateUI>> leftTopNotificationTemplates;
+    std::size_t activeNotificationTemplateIndex = 0;  // of the row that is used next
+
+    BOOST_DESCRIBE_CLASS(NotificationUI, (engine::Component), (AddNewNotification, CloseNotifications, ShowUI, CloseUI),
+                         (), (panelUI, leftTopNotificationTemplates))
+};
+
+}  // namespace ui

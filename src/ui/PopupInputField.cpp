@@ -1,0 +1,55 @@
+#include "ui/PopupInputField.h"
+
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/ui/Interface.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(PopupInputField)
+
+void PopupInputField::OpenPopup(const std::string& headerText, const std::string& startingInputFieldValue,
+                                std::function<void(std::string)> OnApprove, std::function<void()> OnCancel) {
+    if (!instance) return;
+    PopupInputField& popup = *instance;
+    popup.OnApprove = std::move(OnApprove);
+    popup.OnCancel = std::move(OnCancel);
+    popup.headerLabel->SetText(headerText);
+    popup.inputField->SetQuietly(startingInputFieldValue);
+    popup.open = true;
+    popup.scrim->Open();
+    popup.panel->Open();
+    popup.inputField->Focus();
+    popup.inputField->SelectAll();
+    // After the field has the focus, so that the first Escape closes the popup.
+    core::OpenScreens::Open(instance.Get(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
+                                                 instance->OnCancelButtonClick();
+                                             }});
+}
+
+void PopupInputField::OnApproveButtonClick() {
+    if (!open) return;  // it is closing
+    CloseUI();
+    // Taken out first: the answer may open the next one.
+    const auto approve = std::exchange(OnApprove, nullptr);
+    OnCancel = nullptr;
+    if (approve) approve(inputField->GetText());
+}
+
+void PopupInputField::OnCancelButtonClick() {
+    if (!open) return;
+    CloseUI();
+    const auto cancel = std::exchange(OnCancel, nullptr);
+    OnApprove = nullptr;
+    if (cancel) cancel();
+}
+
+void PopupInputField::CloseUI() {
+    open = false;
+    engine::Interface::SetFocus(nullptr);
+    panel->Close();
+    scrim->Close();
+    core::OpenScreens::Close(this);
+}
+
+}  // namespace ui

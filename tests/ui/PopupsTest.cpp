@@ -1,0 +1,89 @@
+#include "core/EventManager.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+#include "ui/InfoPopup.h"
+#include "ui/InfoPopupController.h"
+#include "ui/NotificationUI.h"
+#include "ui/PopupInputField.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace ui {
+namespace {
+
+using engine::Key;
+using engine::Vec2;
+
+class PopupsTest : public TestWorld {
+protected:
+    PopupsTest() {
+        EXPECT_TRUE(engine::Scenes::Load("director"));
+        RunSeconds(0.5f);
+    }
+    ~PopupsTest() override { engine::Texts::SetLanguage("en"); }
+};
+
+TEST_F(PopupsTest, ATextIsAskedForAndGivenOnce) {
+    std::string answers;
+    const auto ask = [&] {
+        PopupInputField::OpenPopup(
+            "Name it", "Comet", [&](const std::string& name) { answers += name + ";"; }, [&] { answers += "none;"; });
+        RunSeconds(0.4f);
+    };
+    ask();
+    Click("Approve");
+    Click("Approve");  // it is closing already
+    EXPECT_EQ(answers, "Comet;");
+    ask();
+    TypeText("Meteor");  // in place of the old name
+    PressKey(Key::Enter);
+    RunSeconds(0.4f);
+    EXPECT_EQ(answers, "Comet;Meteor;");
+    EXPECT_THAT(Screen(), Not(HasSubstr("Name it")));
+    ask();
+    PressKey(Key::Escape);
+    ask();
+    Click("Director/Text question/Panel/Buttons/Cancel");
+    EXPECT_EQ(answers, "Comet;Meteor;none;none;");
+}
+
+/// In every corner, and in both reading directions, the explanation is wholly on the screen and near the pointer.
+TEST_F(PopupsTest, AnExplanationStaysOnTheScreen) {
+    engine::Element& box = Find("Director/Explanation/Box");
+    for (const char* language : {"en", "ar"}) {
+        engine::Texts::SetLanguage(language);
+        for (const Vec2 pointer : {Vec2(5, 5), {1275, 5}, {5, 715}, {1275, 715}, {640, 360}}) {
+            engine::Input::MovePointerTo(pointer);
+            RunFrames(1);
+            InfoPopupController::ShowInfo("Gems buy what money can't.");
+            RunFrames(1);
+            const Vec2 low = box.ToScreen(Vec2(0)), high = box.ToScreen(box.Size());
+            EXPECT_GE(std::min(low.x, high.x), -0.5f) << language << pointer.x;
+            EXPECT_LE(std::max(low.x, high.x), 1280.5f) << language << pointer.x;
+            EXPECT_GE(low.y, -0.5f);
+            EXPECT_LE(high.y, 720.5f);
+            EXPECT_LT(glm::distance(box.ScreenCenter(), pointer), box.Size().x);
+        }
+    }
+}
+
+TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
+    engine::SceneObject& screens = engine::Instantiate(*engine::Template::Find("ui/player_interface"));
+    RunFrames(2);
+    auto& notifications = *screens.GetComponentInChildren<NotificationUI>();
+    for (const char* text : {"first", "second", "third", "fourth"}) notifications.AddNewNotification(text, "");
+    EXPECT_THAT(Screen(), HasSubstr("second\nthird\nfourth"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("first")));
+    core::EventManager::computerScreenEnter.Raise();
+    EXPECT_THAT(Screen(), Not(HasSubstr("fourth")));
+    core::EventManager::computerScreenExit.Raise();
+    EXPECT_THAT(Screen(), HasSubstr("fourth"));
+}
+
+}  // namespace
+}  // namespace ui
