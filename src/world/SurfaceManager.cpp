@@ -18,6 +18,7 @@ REGISTER_COMPONENT(SurfaceManager)
 namespace {
 
 constexpr float effectSeconds = 3;
+constexpr int mostEffects = 10;  // of one kind at a time
 
 /// What the model wears where it was hit. Only mesh colliders know the triangle; of others it is the first material.
 const Material* MaterialAt(const RayHit& hit) {
@@ -73,8 +74,9 @@ void SurfaceManager::SpawnEffect(const RayHit& hit, SurfaceEffects type, float a
     if (audioVolume > 0) Sound::PlayAt(effect->AudioEffect, hit.point, audioVolume, isStep ? "Steps" : "Effects");
     core::PoolingManager* pools = core::PoolingManager::Instance();
     if (!effect->VisualEffect || !pools) return;
-    core::PoolableObject* dust = pools->GetObject(*effect->VisualEffect, hit.point, LookRotation(hit.normal),
-                                                  parentEffect ? &hit.collider->GetTransform() : nullptr);
+    Transform* parent = parentEffect ? &hit.collider->GetTransform() : nullptr;
+    core::PoolableObject* dust =
+        pools->GetObject(*effect->VisualEffect, hit.point, FromToRotation(up, hit.normal), parent, 1, mostEffects);
     if (dust) pools->QueueObjectRelease(*dust, effectSeconds);
 }
 

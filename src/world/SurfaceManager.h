@@ -20,7 +20,7 @@ class SurfaceInfo : public engine::Asset {
 public:
     struct EffectPair {
         engine::SoundClip AudioEffect;
-        engine::Ref<engine::Template> VisualEffect;  // gone after three seconds
+        engine::Ref<engine::Template> VisualEffect;  // stands on the surface, for three seconds
         BOOST_DESCRIBE_CLASS(EffectPair, (), (AudioEffect, VisualEffect), (), ())
     };
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Model.h"
+#include "engine/graphics/Particles.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -208,6 +209,11 @@ TEST_F(SoundsTest, TheShopSoundsLikeOne) {
     PutAt({0, 0, -2}, 90);
     Hold({Key::W}, 1);
     EXPECT_GE(Count("step/pavement_soft"), 1);
+    Tap(Key::Space);
+    RunSeconds(0.8f);
+    EXPECT_EQ(World::Get().FindAll<Particles>().size(), 1u);  // dust
+    RunSeconds(3);
+    EXPECT_EQ(World::Get().FindAll<Particles>().size(), 0u);
 
     Transform& carton = World::Get().FindDeep("Open carton")->GetTransform();
     EXPECT_EQ(Count("goods/box_hit"), 0);
