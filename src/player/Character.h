@@ -33,12 +33,13 @@ public:
     template <class T>
     T* GetModule() const {
         const auto known = m_ModulesByType.find(typeid(T));
-        if (known != m_ModulesByType.end() && known->second) return dynamic_cast<T*>(known->second.Get());
+        if (known != m_ModulesByType.end()) return dynamic_cast<T*>(known->second.Get());
         for (const engine::Ref<engine::Component>& module : m_Behaviours)
             if (T* found = dynamic_cast<T*>(module.Get())) {
                 m_ModulesByType[typeid(T)] = module;
                 return found;
             }
+        if (IsInitialized) m_ModulesByType[typeid(T)] = nullptr;
         return nullptr;
     }
     /// Whether the collider belongs to this character.
@@ -53,8 +54,9 @@ private:
 
     engine::Ref<engine::Transform> m_View;
     CharacterFaction m_Faction = CharacterFaction::Generic;
-    std::vector<engine::Ref<engine::Component>> m_Behaviours;                                     // in tree order
-    mutable std::unordered_map<std::type_index, engine::Ref<engine::Component>> m_ModulesByType;  // those asked for
+    std::vector<engine::Ref<engine::Component>> m_Behaviours;  // in tree order
+    mutable std::unordered_map<std::type_index, engine::Ref<engine::Component>>
+        m_ModulesByType;  // those asked for; null: nobody
 
     BOOST_DESCRIBE_CLASS(Character, (engine::Component), (), (), (m_View, m_Faction))
 };

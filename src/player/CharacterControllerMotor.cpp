@@ -80,7 +80,8 @@ void CharacterControllerMotor::TakeContacts() {
     for (const CapsuleMover::Contact& contact : mover->Contacts()) {
         m_GroundNormal = contact.normal;  // what is below comes last
         Rigidbody* body = contact.collider ? contact.collider->Body() : nullptr;
-        if (!body || std::abs(contact.direction.y) > 0.7f) continue;  // what one stands on isn't pushed
+        if (!body || body->IsKinematic() || std::abs(contact.direction.y) > 0.7f)
+            continue;  // one doesn't push the floor
         // At half its height, so that it slides and doesn't tip over.
         const Vec3 point{contact.point.x, contact.collider->GetBounds().Center().y, contact.point.z};
         pushed = {body, Normalized(contact.direction * Vec3(1, 0, 1)), point - body->GetTransform().Position()};

@@ -3,6 +3,8 @@
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 
+#include <algorithm>
+
 namespace player {
 
 using namespace engine;
@@ -79,7 +81,9 @@ void PlayerMotionController::Enter(CharacterMotionState* state) {
 }
 
 bool PlayerMotionController::TrySetState(CharacterMotionState* state) {
-    if (!state || state == m_ActiveState.Get() || !state->IsEnabled() || !state->IsStateValid()) return false;
+    if (!state || state == m_ActiveState.Get() || !state->IsEnabled() || IsStateLocked(state->StateType()) ||
+        !state->IsStateValid())
+        return false;
     m_PrevState = m_ActiveState;
     Enter(state);
     return true;
@@ -100,23 +104,18 @@ void PlayerMotionController::ResetController() {
 }
 
 void PlayerMotionController::AddStateLocker(const Referable* locker, MotionStateType type) {
-    m_StateLockers[type].push_back(locker);
-    for (CharacterMotionState* state : m_States)
-        if (state && state->StateType() == type) state->SetEnabled(false);
+    m_StateLockers.push_back({locker, type});
 }
 
 void PlayerMotionController::RemoveStateLocker(const Referable* locker, MotionStateType type) {
-    auto& lockers = m_StateLockers[type];
-    const auto found = std::find(lockers.begin(), lockers.end(), locker);
-    if (found != lockers.end()) lockers.erase(found);
-    if (!lockers.empty()) return;
-    for (CharacterMotionState* state : m_States)
-        if (state && state->StateType() == type) state->SetEnabled(true);
+    const auto found = std::find_if(m_StateLockers.begin(), m_StateLockers.end(),
+                                    [&](const Locker& one) { return one.owner.Get() == locker && one.type == type; });
+    if (found != m_StateLockers.end()) m_StateLockers.erase(found);
 }
 
 bool PlayerMotionController::IsStateLocked(MotionStateType type) const {
-    const auto found = m_StateLockers.find(type);
-    return found != m_StateLockers.end() && !found->second.empty();
+    return std::any_of(m_StateLockers.begin(), m_StateLockers.end(),
+                       [&](const Locker& one) { return one.owner && one.type == type; });
 }
 
 void PlayerMotionController::LoadMembers(const SaveList& members) {

@@ -5,7 +5,7 @@
 #include "player/PlayerMotionInput.h"
 
 #include <functional>
-#include <map>
+#include <vector>
 
 namespace player {
 
@@ -67,7 +67,7 @@ public:
         return nullptr;
     }
 
-    /// While a type has lockers none of its states is entered. Each is taken back by one call.
+    /// While a type has lockers none of its states is entered. Each is taken back by one call, or goes with its owner.
     void AddStateLocker(const engine::Referable* locker, MotionStateType type);
     void RemoveStateLocker(const engine::Referable* locker, MotionStateType type);
     bool IsStateLocked(MotionStateType type) const;
@@ -90,7 +90,11 @@ private:
     engine::Ref<CharacterControllerMotor> m_CMotor;
     std::vector<engine::Ref<CharacterMotionState>> m_States;
     engine::Ref<CharacterMotionState> m_ActiveState, m_PrevState;
-    std::map<MotionStateType, std::vector<const engine::Referable*>> m_StateLockers;
+    struct Locker {
+        engine::Ref<const engine::Referable> owner;
+        MotionStateType type;
+    };
+    std::vector<Locker> m_StateLockers;
     float m_DistMovedSinceLastCycleEnded = 0, m_CurrentStepLength = 1, m_StepCycle = 0;
 
     BOOST_DESCRIBE_CLASS(PlayerMotionController, (CharacterBehaviour), (noSlide), (), (m_DefaultState, m_StepLerpSpeed))
