@@ -1,0 +1,65 @@
+#include "core/PlayerDatabase.h"
+#include "player/PlayerInRoom.h"
+#include "support/Screen.h"
+#include "world/TeleportHolder.h"
+
+using namespace engine;
+
+namespace world {
+namespace {
+
+class BusLineTest : public player::PlayerInRoom {
+protected:
+    BusLineTest() {
+        Scenes::Load("town/bus_line");
+        record().money = Money(50);
+        PutAt({18.5f, 0, -11.8f}, 180);
+        RunFrames(3);
+    }
+    static core::PlayerDatabase& record() {
+        static Ref<core::PlayerDatabase> instance;
+        if (!instance) instance = &World::Get().Create("Record").AddComponent<core::PlayerDatabase>();
+        return *instance;
+    }
+    static bool Frozen() { return Part<player::PlayerPauseHandler>().StopPauseHandler; }
+    static void PressTheButton() {
+        auto* button = World::Get().Find<TeleportPlayerBehaviour>()->GetComponentInChildren<InteractiveButton>();
+        button->OnInteract(Me());
+    }
+};
+
+TEST_F(BusLineTest, ATicketBringsThePlayerToAnotherStop) {
+    PressTheButton();
+    RunSeconds(0.5f);
+    EXPECT_TRUE(Frozen());
+    Click("Old office");  // 52 dollars
+    EXPECT_EQ(record().money, Money(50));
+    EXPECT_GT(Feet().x, 0);
+
+    record().money = Money(52);
+    Click("Scale Street");  // is here
+    EXPECT_EQ(record().money, Money(52));
+    Click("Old office");
+    EXPECT_EQ(record().money, Money(0));
+    RunSeconds(2.5f);
+    PressKey(Key::Escape);  // nobody gets off on the way
+    EXPECT_TRUE(Frozen());
+    RunSeconds(0.2f);
+    EXPECT_FALSE(Frozen());
+    EXPECT_NEAR(Feet().x, -47.5f, 0.1f);
+}
+
+TEST_F(BusLineTest, EscapeStaysHereForNothing) {
+    PressTheButton();
+    RunSeconds(0.5f);
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(Frozen());
+    EXPECT_EQ(record().money, Money(50));
+    EXPECT_GT(Feet().x, 0);
+    PressTheButton();  // it works again
+    EXPECT_TRUE(Frozen());
+}
+
+}  // namespace
+}  // namespace world
