@@ -38,11 +38,7 @@ void StationUIButton::Connect(TeleportHolder& line, int station, int dollars) {
     GetComponent<Button>()->onClick.Add(this, [&line, station] { line.Travel(station); });
 }
 
-void StationUIButton::SetCurrent(bool here) {
-    auto* button = GetComponent<Button>();
-    button->SetLacquer(here ? highlightColor : defaultColor);
-    button->SetInteractable(!here);
-}
+void StationUIButton::SetCurrent(bool here) { GetComponent<Button>()->SetInteractable(!here); }
 
 // The line
 
@@ -94,6 +90,7 @@ void TeleportHolder::Travel(int station) {
     stationGroup->Close();
     portText->SetText("<bounce>" + Texts::Get("General", "Traveling") + "</bounce>");
     portImage->Open();
+    Sound::Play(journeySound);
     StartRoutine(ShowJourney());
 
     const Transform& arrival = stops[index]->GetTransform();

@@ -23,7 +23,7 @@ public:
 
 private:
     float m_PressThreshold = 0.3f;  // seconds between two presses
-    engine::SoundClip m_PressAudio = "shop/switch_pressed";
+    engine::SoundClip m_PressAudio = "shop/switch";
     double m_NextTimeCanPress = 0;
 
     BOOST_DESCRIBE_CLASS(InteractiveButton, (player::Interactable), (), (), (m_PressThreshold, m_PressAudio))
@@ -38,9 +38,8 @@ public:
 
 private:
     engine::Ref<engine::Label> priceText;
-    std::string highlightColor = "sun", defaultColor = "milk";  // lacquers
 
-    BOOST_DESCRIBE_CLASS(StationUIButton, (engine::Component), (), (), (priceText, highlightColor, defaultColor))
+    BOOST_DESCRIBE_CLASS(StationUIButton, (engine::Component), (), (), (priceText))
 };
 
 /// A bus line. The stops, their buttons and the panel with the destinations are its children; the first stop goes with
@@ -66,6 +65,7 @@ private:
     engine::Ref<ui::PanelUI> portImage;  // covers the screen during the journey
     engine::Ref<engine::Label> portText;
     float journeyTime = 2.6f;  // seconds
+    engine::SoundClip journeySound = "street/bus";
 
     std::vector<engine::Ref<TeleportPlayerBehaviour>> stops;
     std::vector<engine::Ref<InteractiveButton>> interactiveButtons;
@@ -73,7 +73,7 @@ private:
     engine::Ref<TeleportPlayerBehaviour> current;  // where the panel was opened
 
     BOOST_DESCRIBE_CLASS(TeleportHolder, (engine::Component), (ComeBackGame, Travel), (),
-                         (teleportPrices, stationGroup, portImage, portText, journeyTime))
+                         (teleportPrices, stationGroup, portImage, portText, journeyTime, journeySound))
 };
 
 }  // namespace world

@@ -1,4 +1,4 @@
-#include "core/PlayerDatabase.h"
+#include "core/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "world/TeleportHolder.h"
@@ -11,19 +11,16 @@ namespace {
 class BusLineTest : public player::PlayerInRoom {
 protected:
     BusLineTest() {
-        Scenes::Load("town/bus_line");
-        record().money = Money(50);
+        Scenes::Add("town/bus_line");
+        CreateObject("Saver").AddComponent<core::ScriptableSaver>();
+        Record().money = Money(50);
         PutAt({18.5f, 0, -11.8f}, 180);
         RunFrames(3);
     }
-    static core::PlayerDatabase& record() {
-        static Ref<core::PlayerDatabase> instance;
-        if (!instance) instance = &World::Get().Create("Record").AddComponent<core::PlayerDatabase>();
-        return *instance;
-    }
+    static core::PlayerDatabase& Record() { return *core::PlayerDatabase::Instance(); }
     static bool Frozen() { return Part<player::PlayerPauseHandler>().StopPauseHandler; }
     static void PressTheButton() {
-        auto* button = World::Get().Find<TeleportPlayerBehaviour>()->GetComponentInChildren<InteractiveButton>();
+        auto* button = World::Get().FindFirst<TeleportPlayerBehaviour>()->GetComponentInChildren<InteractiveButton>();
         button->OnInteract(Me());
     }
 };
@@ -33,14 +30,14 @@ TEST_F(BusLineTest, ATicketBringsThePlayerToAnotherStop) {
     RunSeconds(0.5f);
     EXPECT_TRUE(Frozen());
     Click("Old office");  // 52 dollars
-    EXPECT_EQ(record().money, Money(50));
+    EXPECT_EQ(Record().money, Money(50));
     EXPECT_GT(Feet().x, 0);
 
-    record().money = Money(52);
+    Record().money = Money(52);
     Click("Scale Street");  // is here
-    EXPECT_EQ(record().money, Money(52));
+    EXPECT_EQ(Record().money, Money(52));
     Click("Old office");
-    EXPECT_EQ(record().money, Money(0));
+    EXPECT_EQ(Record().money, Money(0));
     RunSeconds(2.5f);
     PressKey(Key::Escape);  // nobody gets off on the way
     EXPECT_TRUE(Frozen());
@@ -55,7 +52,7 @@ TEST_F(BusLineTest, EscapeStaysHereForNothing) {
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_FALSE(Frozen());
-    EXPECT_EQ(record().money, Money(50));
+    EXPECT_EQ(Record().money, Money(50));
     EXPECT_GT(Feet().x, 0);
     PressTheButton();  // it works again
     EXPECT_TRUE(Frozen());
