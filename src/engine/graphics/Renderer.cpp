@@ -220,6 +220,7 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = toShadow;
     lighting.eye = view.eye;
+    lighting.clearAir += view.nearest;
     lighting.brightness = std::exp2(GraphicsSettings::Current().brightness + ScreenEffects::Now().exposure);
     if (shadows && lighting.now.sun != Vec3(0)) {
         lighting.shadowMap = &shadows->GetTexture();

@@ -100,6 +100,7 @@ void SurfaceShaders::Use(const DrawnSurface& surface) {
         shader.Set("sun", now.sun);
         shader.Set("dayLight", now.day);
         shader.Set("fog", now.fog);
+        shader.Set("clearAir", lighting.clearAir);
         shader.Set("night", now.night);
         shader.Set("above", now.above);
         shader.Set("horizon", now.horizon);

@@ -81,6 +81,7 @@ struct Lighting {
     Mat4 toCard{1}, toShadow{1};
     Vec3 eye{0};
     float brightness = 1;
+    float clearAir = 12;  // metres before the haze begins
     const Texture* shadowMap = nullptr;          // none: no sun
     std::vector<Vec4> lightPlaces, lightColors;  // of moving lights; none, or four of each
 };

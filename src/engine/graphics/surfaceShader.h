@@ -68,6 +68,7 @@ layout(location = 6) in vec2 uv;
 
 uniform mat4 toCard;
 uniform vec3 eye, toSun, sun, dayLight, lampLight, fog;
+uniform float clearAir;
 uniform float night, exposure;
 uniform mat4 toShadow;
 #ifdef LIVE
@@ -111,7 +112,7 @@ void main() {
     vec3 way = place - eye;
     float distance = length(way);
     vec3 towards = way / distance;
-    float left = exp2(-0.010 * max(distance - 12.0, 0.0));
+    float left = exp2(-0.010 * max(distance - clearAir, 0.0));
     vec3 light = 4.0 * (day.rgb * day.rgb * dayLight + lamps.rgb * lamps.rgb * lampLight);
 #ifdef LIGHTS
     for (int i = 0; i < 4; i++) {

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "engine/input/InputAction.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/UiImage.h"
+#include "ui/PanelUI.h"
+
+namespace world {
+
+/// The town as its camera sees it from above, with the player in it. A click marks a place on the map and in the
+/// world, a right click takes the mark away.
+class NavigationMap : public engine::Component, public engine::PointerTarget {
+public:
+    /// Takes the picture anew, for the light changes through the day, and shows where the player is.
+    void OpenUI();
+    void PinPlayerPosition();
+
+    void PointerPressed(const engine::PointerEvent& e) override;
+
+private:
+    struct Corner {
+        float x = 0, z = 0;  // metres
+        BOOST_DESCRIBE_CLASS(Corner, (), (x, z), (), ())
+    };
+
+    engine::Ref<engine::Camera> camera;  // switched off; it sees exactly what lies between the corners
+    engine::Ref<engine::UiImage> imageNavigationMap;
+    engine::Ref<engine::Element> userLocationIndicator, orangeLocationIndicator;
+    engine::Ref<engine::SceneObject> target;  // stands in the world at the marked place
+    Corner mapBottomLeft, mapUpperRight;
+
+    BOOST_DESCRIBE_CLASS(NavigationMap, (engine::Component), (), (),
+                         (camera, imageNavigationMap, userLocationIndicator, orangeLocationIndicator, target,
+                          mapBottomLeft, mapUpperRight))
+};
+
+/// Opens and closes the map with its key.
+class NavigationMapOpenClose : public engine::Component {
+public:
+    void OpenUI();
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    engine::Ref<engine::InputAction> m_InteractInput;
+    engine::Ref<NavigationMap> navigationMap;
+    engine::Ref<ui::PanelUI> panel;
+    bool isOpen = false;
+
+    BOOST_DESCRIBE_CLASS(NavigationMapOpenClose, (engine::Component), (OpenUI), (),
+                         (m_InteractInput, navigationMap, panel))
+};
+
+}  // namespace world
