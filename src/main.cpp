@@ -42,8 +42,10 @@ std::optional<Options> ReadOptions(int count, char** words) {
         const char* value = i + 1 < count ? words[++i] : nullptr;
         char rest = 0;
         if (value && word == "--scene") options.scene = value;
-        else if (value && word == "--screenshot") options.screenshot = value;
-        else if (value && word == "--language" && Texts::SetLanguage(value)) options.language = value;
+        else if (value && word == "--screenshot") {
+            options.screenshot = value;
+            ui::KordavelRunner::keepsWindow = true;
+        } else if (value && word == "--language" && Texts::SetLanguage(value)) options.language = value;
         else if (value && word == "--user") SetUserFolder(std::filesystem::absolute(value));
         else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
         else if (value && word == "--size" &&

@@ -190,9 +190,9 @@ std::vector<int> KordavelRunner::RefreshRates(bool fullscreen) const {
     std::vector<int> rates;
     if (fullscreen)
         for (const Window::DisplayMode& mode : Window::DisplayModes())
-            if (mode.size == desktop.size) rates.push_back(mode.refreshRate);
+            if (mode.size == desktop.size && mode.refreshRate > 0) rates.push_back(mode.refreshRate);
     std::sort(rates.begin(), rates.end());
-    if (rates.empty()) rates.push_back(desktop.refreshRate);
+    if (rates.empty()) rates.push_back(desktop.refreshRate > 0 ? desktop.refreshRate : 60);  // some displays don't tell
     return rates;
 }
 

@@ -81,11 +81,14 @@ TEST_F(SettingsTest, WhatIsSetCountsAtOnceAndAtTheNextStart) {
 TEST_F(SettingsTest, GraphicsWaitToBeAppliedAndArePresetsOrCustom) {
     Open("Graphics");
     auto& quality = Part<engine::Dropdown>(Control("Graphics", "Quality"));
+    const engine::SceneObject& bunting = *engine::World::Get().Find("Bunting over the street");
     quality.SetValue(0);
     EXPECT_TRUE(Runner().IsLow());
+    EXPECT_FALSE(bunting.IsActive());
     EXPECT_EQ(GraphicsSettings::Current().smoothing, engine::Smoothing::Off);
     quality.SetValue(1);
     EXPECT_TRUE(Runner().IsMedium());
+    EXPECT_TRUE(bunting.IsActive());
     EXPECT_EQ(quality.ShownText(), "Medium");
     EXPECT_EQ(quality.Options().size(), 3u);
     EXPECT_FALSE(Runner().IsDirty());

@@ -342,16 +342,14 @@ void Renderer::Card::DrawGlow(const View& view, const Lighting& lighting, BatchS
 
 void Renderer::Card::DrawShadows(Vec3 around) {
     const GraphicsSettings& settings = GraphicsSettings::Current();
-    if (settings.shadows == ShadowKind::None) {
-        shadows.reset();
-        return;
-    }
+    // Without shadows an empty map lets the sun shine everywhere outdoors.
+    const bool empty = settings.shadows == ShadowKind::None;
+    const int size = empty ? 16 : settings.shadowSize;
     const bool changed = Scenery::Get().TakeShadowChange();
     const bool away = glm::distance(around, shadowMiddle) > shadowStep * settings.shadowDistance;
-    const bool asBefore = shadows && shadows->Width() == settings.shadowSize && shadowReach == settings.shadowDistance;
+    const bool asBefore = shadows && shadows->Width() == size && shadowReach == settings.shadowDistance;
     if (asBefore && !changed && !away) return;
-    if (!shadows || shadows->Width() != settings.shadowSize)
-        shadows.emplace(settings.shadowSize, settings.shadowSize, RenderTarget::ShadowMap);
+    if (!shadows || shadows->Width() != size) shadows.emplace(size, size, RenderTarget::ShadowMap);
     if (away) shadowMiddle = around;
 
     const Vec3 toSun = Bake::SunDirection();
@@ -362,7 +360,7 @@ void Renderer::Card::DrawShadows(Vec3 around) {
     toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
 
     std::vector<DrawCall> casters;
-    Scenery::Get().CollectCasters(toMap, casters);
+    if (!empty) Scenery::Get().CollectCasters(toMap, casters);
     shadows->Use();
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);

@@ -74,9 +74,10 @@ void SurfaceShaders::Begin(const Lighting& newLighting) {
 void SurfaceShaders::Use(const DrawnSurface& surface) {
     if (any && used == surface) return;
     unsigned wanted = surface.traits & ~unsigned(Added | Caster | Small);
-    if (!lighting.shadowMap) wanted &= ~unsigned(Sun);
+    const ShadowKind shadows = GraphicsSettings::Current().shadows;
+    if (!lighting.shadowMap || (shadows == ShadowKind::None && surface.room)) wanted &= ~unsigned(Sun);
     if (!(wanted & Sun)) wanted &= ~unsigned(Hard);
-    else if (GraphicsSettings::Current().shadows == ShadowKind::Hard) wanted |= Hard;
+    else if (shadows != ShadowKind::Soft) wanted |= Hard;
     if (!lighting.lightPlaces.empty() && !(wanted & Flat)) wanted |= Lights;
 
     auto found = made.find(wanted);

@@ -68,12 +68,23 @@ void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
         if (SDL_GetClosestDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &wanted, &nearest))
             SDL_SetWindowDisplayMode(window, &nearest);
     }
+    if (newMode == WindowMode::Borderless) {
+        // Where no window manager does it, filling the display takes this.
+        SDL_Rect display;
+        if (SDL_GetDisplayBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &display) == 0) {
+            SDL_SetWindowPosition(window, display.x, display.y);
+            SDL_SetWindowSize(window, display.w, display.h);
+        }
+    }
     constexpr std::uint32_t flags[] = {0, SDL_WINDOW_FULLSCREEN, SDL_WINDOW_FULLSCREEN_DESKTOP};
     if (SDL_SetWindowFullscreen(window, flags[static_cast<int>(newMode)]) != 0) {
         LogWarning("The window mode can't be changed: ", SDL_GetError());
         return;
     }
-    if (newMode == WindowMode::Windowed) SDL_SetWindowSize(window, size.x, size.y);
+    if (newMode == WindowMode::Windowed) {
+        SDL_SetWindowSize(window, size.x, size.y);
+        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    }
     mode = newMode;
 }
 
