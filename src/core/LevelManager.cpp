@@ -164,6 +164,7 @@ bool LevelManager::LoadGame(int saveId) {
 engine::Routine LevelManager::StartNewGame(std::string sceneName) {
     if (m_IsSaving) co_await engine::While{[this] { return m_IsSaving; }};
     onGameLoadStart.Raise();
+    SetRandomText();
     co_await EnterNewGame(sceneName);
 }
 

@@ -4,6 +4,7 @@
 #include "core/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Interface.h"
 #include "ui/FerrowCursorControl.h"
 #include "ui/PoppupManager.h"
 
@@ -18,8 +19,22 @@ void MainMenuUI::WhenStarted() {
     FerrowCursorControl::SetCursorActive(true);
     SaveSlotsManager::OnClearSaveFilesEvent.Add(this, &MainMenuUI::LoadContinueButton);
     LoadContinueButton();
+    viewPosition = view->LocalPosition();
+    viewTurn = view->LocalEulerAngles();
+    engine::Texts::languageChanged.Add(this, &MainMenuUI::TurnView);
+    TurnView();
 }
-void MainMenuUI::WhenDestroyed() { SaveSlotsManager::OnClearSaveFilesEvent.RemoveAll(this); }
+void MainMenuUI::WhenDestroyed() {
+    SaveSlotsManager::OnClearSaveFilesEvent.RemoveAll(this);
+    engine::Texts::languageChanged.RemoveAll(this);
+}
+
+/// The shop stands beside the buttons, whichever side they are on.
+void MainMenuUI::TurnView() {
+    const float side = engine::Interface::RightToLeft() ? -1.0f : 1.0f;
+    view->SetLocalPosition({viewPosition.x * side, viewPosition.y, viewPosition.z});
+    view->SetLocalEulerAngles({viewTurn.x, viewTurn.y * side, 0});
+}
 
 void MainMenuUI::LoadContinueButton() {
     const bool canContinue = SaveLoadManager::HasSave(SaveLoadManager::LastSaveID());

@@ -15,21 +15,24 @@ public:
     void LoadGame();
     void OpenedSettingsMenu();
     void QuitGame();
+    void LoadContinueButton();  // shows what there is to continue and to load
 
 protected:
     void WhenStarted() override;
     void WhenDestroyed() override;
 
 private:
-    void LoadContinueButton();
+    void TurnView();
 
     engine::Ref<engine::Button> continueButton, startButton, loadButton;
     engine::Ref<SaveSlotsManager> saveSlots;
     engine::Ref<SettingsUI> settings;
+    engine::Ref<engine::Transform> view;        // of the street behind the menu
+    engine::Vec3 viewPosition{0}, viewTurn{0};  // in languages that are read from the left
 
     BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component),
-                         (ContinueButtonClick, StartGame, LoadGame, OpenedSettingsMenu, QuitGame), (),
-                         (continueButton, startButton, loadButton, saveSlots, settings))
+                         (ContinueButtonClick, StartGame, LoadGame, OpenedSettingsMenu, QuitGame, LoadContinueButton),
+                         (), (continueButton, startButton, loadButton, saveSlots, settings, view))
 };
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "player/Player.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
+#include "ui/FerrowLogo.h"
 #include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
@@ -30,6 +31,7 @@ std::vector<std::string> SavedThings() {
 }  // namespace
 
 TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
+    ui::FerrowLogo::gameOpenedFirstTime = true;
     engine::Scenes::Load("menu");
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Continue")));

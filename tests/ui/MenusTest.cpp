@@ -1,9 +1,11 @@
+#include "core/GameSettings.h"
 #include "core/LevelManager.h"
 #include "core/PlayerDatabase.h"
 #include "engine/input/Input.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/FadeScreenUI.h"
+#include "ui/FerrowLogo.h"
 #include "ui/PoppupManager.h"
 
 #include <gmock/gmock.h>
@@ -20,12 +22,20 @@ using engine::Time;
 /// The real menu and the real shop, without a window.
 class MenusTest : public TestWorld {
 protected:
+    MenusTest() { FerrowLogo::gameOpenedFirstTime = true; }
     void EnterShop() {
         ASSERT_TRUE(engine::Scenes::Load("menu"));
         RunSeconds(0.5f);
+        int loads = 0;
+        core::LevelManager::onGameLoadStart.Add(core::LevelManager::Instance(), [&] { ++loads; });
         Click("Start");
         Click("Start");
+        RunSeconds(0.2f);
+        EXPECT_THAT(Screen(), HasSubstr(core::LevelManager::Instance()->loadingRandomText));
+        EXPECT_NE(core::LevelManager::Instance()->loadingRandomText, "");
         RunSeconds(6, 0.05f);
+        EXPECT_EQ(loads, 1);
+        core::LevelManager::onGameLoadStart.RemoveAll(core::LevelManager::Instance());
         ASSERT_EQ(engine::Scenes::Active(), "shop");
     }
 };
@@ -68,6 +78,29 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
     RunSeconds(6, 0.05f);
     EXPECT_EQ(engine::Scenes::Active(), "shop");
     EXPECT_THAT(Screen(), HasSubstr("$623.00"));
+}
+
+TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {
+    FerrowLogo::gameOpenedFirstTime = false;
+    for (const bool first : {true, false}) {
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(1, 0.05f);
+        EXPECT_EQ(Find("Opening/Cover").Object().IsActiveInTree(), first);
+        RunSeconds(4, 0.05f);
+        EXPECT_FALSE(Find("Opening/Cover").Object().IsActiveInTree());
+    }
+}
+
+TEST_F(MenusTest, OnlyPagesWithAnAddressHaveAButton) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Website")));
+    core::GameSettings::Instance()->socialUrl = "https://scale-street.example";
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    core::GameSettings::Instance()->socialUrl.clear();
+    EXPECT_THAT(Screen(), HasSubstr("Website"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("Films")));
 }
 
 TEST_F(MenusTest, OneQuestionMayLeadToTheNext) {

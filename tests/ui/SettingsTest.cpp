@@ -4,6 +4,7 @@
 #include "engine/text/Texts.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
+#include "ui/FerrowLogo.h"
 #include "ui/HeadbobSettingsToggle.h"
 #include "ui/KordavelRunner.h"
 
@@ -31,6 +32,7 @@ protected:
     /// As if the program had been closed and started again.
     void Start() {
         engine::Loop::Reset();
+        FerrowLogo::gameOpenedFirstTime = true;
         ASSERT_TRUE(engine::Scenes::Load("menu"));
         RunSeconds(0.5f);
         Click("Menu/Buttons/Settings");
