@@ -1,0 +1,34 @@
+#include "core/SaveableObject.h"
+#include "player/PlayerInRoom.h"
+#include "player/StuckTeleportController.h"
+#include "world/cityExtras.h"
+
+using namespace engine;
+
+namespace world {
+namespace {
+
+using CityTest = player::PlayerInRoom;
+
+TEST_F(CityTest, WhatFallsThroughTheGroundComesBackWhenItBelongsToThePlayer) {
+    CreateObject("Rescue").AddComponent<player::StuckTeleportController>();
+    CreateObject("Street").AddComponent<player::TownSpawnPoint>().GetTransform().SetPosition({40, 0, 0});
+    Scenes::Add("town/street_life");
+    const auto drop = [&](float x) -> SceneObject& {
+        SceneObject& thing = AddBox({x, -8, 0}, Vec3(0.4f));
+        thing.AddComponent<Rigidbody>();
+        return thing;
+    };
+    SceneObject& bought = drop(5);
+    bought.AddComponent<core::SaveableObject>();
+    const Ref<SceneObject> rubbish = &drop(10);
+    PutAt({0, -8, 0});
+    RunSeconds(2);
+    EXPECT_NEAR(bought.GetTransform().Position().x, -15, 1);
+    EXPECT_GT(bought.GetTransform().Position().y, -2);
+    EXPECT_FALSE(rubbish);
+    EXPECT_NEAR(Feet().x, 40, 0.5f);
+}
+
+}  // namespace
+}  // namespace world
