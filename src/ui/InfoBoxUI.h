@@ -19,11 +19,11 @@ protected:
 
 private:
     static inline engine::Ref<InfoBoxUI> instance;
-    engine::Ref<PanelUI> infoBoxTemplate;
+    engine::Ref<PanelUI> infoBoxTemplate, scrim;
     engine::Ref<engine::Label> infoText;
 
     BOOST_DESCRIBE_CLASS(InfoBoxUI, (PlayerUIBehaviour), (OpenInfoBoxUI, DoneButtonClick), (),
-                         (infoBoxTemplate, infoText))
+                         (infoBoxTemplate, scrim, infoText))
 };
 
 }  // namespace ui

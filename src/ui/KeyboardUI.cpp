@@ -1,5 +1,6 @@
 #include "ui/KeyboardUI.h"
 
+#include "core/KeybindsUI.h"
 #include "engine/data/describe.h"
 #include "engine/input/InputAction.h"
 #include "engine/text/Texts.h"
@@ -15,18 +16,36 @@ using player::Interactable;
 REGISTER_COMPONENT(KeyboardUI_Template)
 REGISTER_COMPONENT(KeyboardUI)
 
-void KeyboardUI_Template::Show(const std::string& action, Key key) {
+void KeyboardUI_Template::WhenEnabled() {
+    core::KeybindsUI::OnKeybindChanged.Add(this, [this] {
+        if (input) ShowKey(core::InputManager::Instance()->GetInputKeycodeByType(*input));
+    });
+}
+void KeyboardUI_Template::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
+
+void KeyboardUI_Template::Show(const std::string& words) {
+    const auto* keys = core::InputManager::Instance();
+    Show(words, input && keys ? keys->GetInputKeycodeByType(*input) : key);
+}
+
+void KeyboardUI_Template::Show(const std::string& words, Key shownKey) {
     Object().SetActive(true);
-    keyInfoText->GetComponent<Label>()->SetText(action);
+    Label& label = *keyInfoText->GetComponent<Label>();
+    if (words.empty()) label.SetEntry(action.table + "/" + action.key);
+    else label.SetText(words);
+    ShowKey(shownKey);
+}
+
+void KeyboardUI_Template::ShowKey(Key shown) {
     // Mouse buttons and the wheel, for which scroll lock stands, are pictures.
-    const char* picture = key == Key::Mouse0       ? "icon:mouseL"
-                          : key == Key::Mouse1     ? "icon:mouseR"
-                          : key == Key::ScrollLock ? "icon:wheel"
-                                                   : nullptr;
+    const char* picture = shown == Key::Mouse0       ? "icon:mouseL"
+                          : shown == Key::Mouse1     ? "icon:mouseR"
+                          : shown == Key::ScrollLock ? "icon:wheel"
+                                                     : nullptr;
     mousePicture->SetActive(picture);
     keyCap->SetActive(!picture);
     if (picture) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(picture);
-    else keyTypeText->GetComponent<Label>()->SetText(KeyLabel(key));
+    else keyTypeText->GetComponent<Label>()->SetText(KeyLabel(shown));
 }
 
 void KeyboardUI::OnAttachment() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/InputManager.h"
 #include "engine/input/InputAction.h"
 #include "player/Interactable.h"
 #include "ui/PlayerUIBehaviour.h"
@@ -9,24 +10,52 @@ namespace ui {
 /// One line of the key prompts: what a key does now. Made from the template ui/key_prompt.
 class KeyboardUI_Template : public engine::Component {
 public:
-    void Show(const std::string& action, engine::Key key);
+    /// With the words and the key that data gives it; other words may take their place, such as a price.
+    void Show(const std::string& words = "");
+    void Show(const std::string& words, engine::Key key);
     void Hide() { Object().SetActive(false); }
 
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
 private:
+    void ShowKey(engine::Key key);
+
+    engine::TextEntry action;
+    std::optional<core::InputKeyType> input;  // a key of the player's own choice,
+    engine::Key key = engine::Key::None;      // or always this one
     engine::Ref<engine::SceneObject> keyInfoText, keyCap, keyTypeText, mousePicture;
 
     BOOST_DESCRIBE_CLASS(KeyboardUI_Template, (engine::Component), (), (),
-                         (keyInfoText, keyCap, keyTypeText, mousePicture))
+                         (action, input, key, keyInfoText, keyCap, keyTypeText, mousePicture))
 };
 
 /// The column of key prompts in the lower corner: says which key does what with the thing that is aimed at, and the
-/// level that it needs.
+/// level that it needs. The other rows belong to what the player carries, builds, paints or opens, which shows and
+/// hides them: KeyboardUI::Instance()->placeableRotate->Show().
 class KeyboardUI : public PlayerUIBehaviour {
 public:
+    static KeyboardUI* Instance() { return instance; }
+
+    using Row = engine::Ref<KeyboardUI_Template>;
+    Row carryObjectUiThrowButton, carryObjectUI_OpenBox, carryObjectUI_CloseBox, carryObjectUI_ActivePlaceableMode,
+        carryObjectUI_SellButton;
+    Row placeablePlace, placeableRotate, placeableCarryButton, placeableBackOldPositionButton;
+    Row cashierBackButton, cashierSpaceButton;
+    Row paintStoreButton, paintButton;
+    Row openSupriseBoxButton, openSkillSupriseBoxButton, openProductFurniture, sendToCollectionButton;
+    Row EnableSaleButton, DisableSaleButton;
+    Row openTabletButton, closeTabletButton;
+
     void OnAttachment() override;
     void OnDetachment() override;
 
+protected:
+    void WhenCreated() override { instance = this; }
+
 private:
+    static inline engine::Ref<KeyboardUI> instance;
     void Follow(player::Interactable* thing);
     void Refresh();
 
@@ -35,8 +64,14 @@ private:
     engine::Ref<engine::InputAction> interactInput;
     engine::Ref<player::Interactable> hovered;
 
-    BOOST_DESCRIBE_CLASS(KeyboardUI, (PlayerUIBehaviour), (), (),
-                         (interactButtons, needLevelForInteract, interactInput))
+    BOOST_DESCRIBE_CLASS(KeyboardUI, (PlayerUIBehaviour),
+                         (carryObjectUI_OpenBox, carryObjectUI_CloseBox, carryObjectUI_ActivePlaceableMode,
+                          carryObjectUI_SellButton, carryObjectUiThrowButton, placeablePlace, placeableRotate,
+                          placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton,
+                          paintButton, paintStoreButton, openSupriseBoxButton, openSkillSupriseBoxButton,
+                          openProductFurniture, sendToCollectionButton, EnableSaleButton, DisableSaleButton,
+                          openTabletButton, closeTabletButton),
+                         (), (interactButtons, needLevelForInteract, interactInput))
 };
 
 }  // namespace ui

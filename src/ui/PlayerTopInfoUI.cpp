@@ -26,6 +26,16 @@ void Write(const Ref<SceneObject>& where, const std::string& text) {
     if (where) where->GetComponent<Label>()->SetText(text);
 }
 
+/// A sum that has changed jumps, in the colour of gain or loss.
+void Flash(SceneObject& sum, int amount) {
+    Label& label = *sum.GetComponent<Label>();
+    Tweens::Stop(sum);
+    sum.GetTransform().SetLocalScale(Vec3(1));
+    label.SetColor(Theme::GetColor(amount < 0 ? "meaning.night.loss" : "meaning.night.gain"));
+    Tween::PunchScale(sum.GetTransform(), Vec3(0.12f), 0.5f, 4).InRealTime();
+    Tween::Call(label, 1.25f, [&label] { label.SetColor(Theme::GetColor("cream")); }).InRealTime();
+}
+
 }  // namespace
 
 std::string PlayerTopInfoUI::MoneyText(Money money) {
@@ -44,7 +54,8 @@ void PlayerTopInfoUI::OnAttachment() {
     core::EventManager::OnPlayerDatabaseLoad.Add(this, &PlayerTopInfoUI::Listen);
     core::EventManager::ActiveTopInfoUI.Add(this, &PlayerTopInfoUI::OpenUI);
     core::EventManager::CloseTopInfoUI.Add(this, &PlayerTopInfoUI::CloseUI);
-    PlayerDatabase::AddedNewSkillPoint.Add(this, [this](int, std::optional<Color>) { UpdateLevelText(); });
+    PlayerDatabase::AddedNewSkillPoint.Add(this,
+                                           [this](int value, std::optional<Color>) { AddedNewSkillPoint(value); });
     world::WorldManager::OnNextDayStarted.Add(this, &PlayerTopInfoUI::UpdateDay);
     Texts::languageChanged.Add(this, [this] {
         UpdateLevelText();
@@ -68,9 +79,7 @@ void PlayerTopInfoUI::Listen() {
         record->UpdatedPocketMoneyEvent.RemoveAll(this);
         record->UpdatedFerrowMoneyEvent.RemoveAll(this);
         record->UpdatedPocketMoneyEvent.Add(this, &PlayerTopInfoUI::OnMoneyChanged);
-        record->UpdatedFerrowMoneyEvent.Add(this, [this](bool, int) {
-            if (const auto* now = PlayerDatabase::Instance()) Write(ferrowMoneyText, GemsText(now->ferrowMoney));
-        });
+        record->UpdatedFerrowMoneyEvent.Add(this, &PlayerTopInfoUI::OnFerrowMoneyChanged);
         Write(priceText, MoneyText(record->money));
         Write(ferrowMoneyText, GemsText(record->ferrowMoney));
     }
@@ -83,23 +92,74 @@ void PlayerTopInfoUI::OnMoneyChanged(bool playSound, int amount) {
     if (!record || !priceText) return;
     Write(priceText, MoneyText(record->money));
     if (playSound) Sound::Play(amount < 0 ? "till/coin" : "till/money");
-    auto& label = *priceText->GetComponent<Label>();
-    label.SetColor(Theme::GetColor(amount < 0 ? "meaning.night.loss" : "meaning.night.gain"));
-    moneyColoredUntil = Time::realNow + 1.25;
-    Tweens::Stop(priceText->GetTransform());
-    priceText->GetTransform().SetLocalScale(Vec3(1));
-    Tween::PunchScale(priceText->GetTransform(), Vec3(0.12f), 0.5f, 4).InRealTime();
+    Flash(*priceText, amount);
+}
+
+void PlayerTopInfoUI::OnFerrowMoneyChanged(bool playSound, int amount) {
+    const PlayerDatabase* record = PlayerDatabase::Instance();
+    if (!record || !ferrowMoneyText) return;
+    Write(ferrowMoneyText, GemsText(record->ferrowMoney));
+    if (playSound) Sound::Play("till/coin");
+    Flash(*ferrowMoneyText, amount);
 }
 
 void PlayerTopInfoUI::UpdateLevelText() {
     const PlayerDatabase* record = PlayerDatabase::Instance();
     if (!record) return;
+    Tweens::Stop(*this);
     Write(levelText, Texts::Get("LinnetGeneralTable", "Level") + " " + std::to_string(record->level));
-    Write(skillPointText,
-          std::to_string(record->skillPoint) + " / " + std::to_string(record->nextLevelSkillPoint) + " XP");
+    ShowSkillPoint(record->skillPoint);
+}
+
+void PlayerTopInfoUI::ShowSkillPoint(int value) {
+    const PlayerDatabase* record = PlayerDatabase::Instance();
+    if (!record) return;
+    lastSkillPoint = value;
+    Write(skillPointText, std::to_string(value) + " / " + std::to_string(record->nextLevelSkillPoint) + " XP");
     if (levelRing)
-        levelRing->GetComponent<ProgressRing>()->SetFill(static_cast<float>(record->skillPoint) /
+        levelRing->GetComponent<ProgressRing>()->SetFill(static_cast<float>(value) /
                                                          static_cast<float>(record->nextLevelSkillPoint));
+}
+
+/// The new experience floats up by itself, while ring and number run to where they have come.
+void PlayerTopInfoUI::AddedNewSkillPoint(int value) {
+    const int from = lastSkillPoint;
+    UpdateLevelText();
+    const int to = lastSkillPoint;
+    ShowSkillPoint(from);
+    Tween::Count(*this, from, to, 0.8f, [this](int now) { ShowSkillPoint(now); })
+        .SetDelay(0.35f)
+        .SetEase(Ease::InOutSine)
+        .InRealTime();
+    ShowSkillPointAnimaation(value);
+}
+
+void PlayerTopInfoUI::ShowSkillPointAnimaation(int value) {
+    if (addedSkillPointAnimTexts.empty()) return;
+    SceneObject& gain = *addedSkillPointAnimTexts[currentAnimTextIndex];
+    currentAnimTextIndex = (currentAnimTextIndex + 1) % addedSkillPointAnimTexts.size();
+    Tweens::Stop(gain);
+    Label& label = *gain.GetComponentInChildren<Label>(true);
+    label.SetText((value > 0 ? "+" : "") + std::to_string(value) + " XP");
+    label.SetColor(Theme::GetColor(value > 0 ? "meaning.night.experience" : "meaning.night.loss"));
+    Element& place = *gain.GetComponent<Element>();
+    Group& group = *gain.GetComponent<Group>();
+    place.SetPosition({0, -90});
+    group.SetAlpha(1);
+    gain.GetTransform().SetLocalScale(Vec3(0));
+    gain.SetActive(true);
+    Tween::Scale(gain.GetTransform(), 1, 0.3f).SetDelay(0.3f).SetEase(Ease::OutBack);
+    Tween::Move(place, Axis::Y, -65, 1.3f).SetEase(Ease::OutSine);
+    Tween::Fade(group, 0, 0.5f).SetDelay(1.5f).WhenDone(&gain, [&gain] { gain.SetActive(false); });
+}
+
+void PlayerTopInfoUI::DisableBoxCountUI() {
+    Tweens::Stop(*openableBoxCountInfoUIParent);
+    Tween::Fade(*openableBoxCountInfoUIParent, 0, 0.3f).SetEase(Ease::InOutSine);
+}
+void PlayerTopInfoUI::ActiveBoxCountUI() {
+    Tweens::Stop(*openableBoxCountInfoUIParent);
+    Tween::Fade(*openableBoxCountInfoUIParent, 1, 1).SetEase(Ease::InOutSine);
 }
 
 void PlayerTopInfoUI::UpdateDay() {
@@ -109,10 +169,6 @@ void PlayerTopInfoUI::UpdateDay() {
 }
 
 void PlayerTopInfoUI::OnInterfaceUpdate() {
-    if (moneyColoredUntil > 0 && Time::realNow > moneyColoredUntil) {
-        moneyColoredUntil = -1;
-        priceText->GetComponent<Label>()->SetColor(Theme::GetColor("cream"));
-    }
     const auto* clock = world::WorldManager::Instance();
     if (!clock || clock->M_Time.Minute == lastMinuts) return;
     lastMinuts = clock->M_Time.Minute;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Money.h"
+#include "engine/ui/Group.h"
 #include "ui/PlayerUIBehaviour.h"
 
 #include <optional>
@@ -15,6 +16,9 @@ public:
     static std::string GemsText(engine::Money gems);                  // "1.234.567"
     static std::string GetCurrentTimeByString(int hour, int minute);  // "09:30 am"; from 21:00 on the clock stands
 
+    /// While the player is busy with boxes, tables and the like, how many may be opened isn't shown.
+    void DisableBoxCountUI();
+    void ActiveBoxCountUI();
     void OpenUI() { Object().SetActive(true); }
     void CloseUI() { Object().SetActive(false); }
 
@@ -27,16 +31,25 @@ protected:
 private:
     void Listen();
     void OnMoneyChanged(bool playSound, int amount);
+    void OnFerrowMoneyChanged(bool playSound, int amount);
+    void AddedNewSkillPoint(int value);
+    void ShowSkillPointAnimaation(int value);
     void UpdateLevelText();
+    void ShowSkillPoint(int value);
     void UpdateDay();
 
     engine::Ref<engine::SceneObject> priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText,
         dayText;
+    engine::Ref<engine::Group> openableBoxCountInfoUIParent;
+    std::vector<engine::Ref<engine::SceneObject>> addedSkillPointAnimTexts;  // used in turn
+    std::size_t currentAnimTextIndex = 0;
+    int lastSkillPoint = 0;  // as it is written now
     int lastMinuts = -1;
-    double moneyColoredUntil = -1;  // real time
 
-    BOOST_DESCRIBE_CLASS(PlayerTopInfoUI, (PlayerUIBehaviour), (OpenUI, CloseUI), (),
-                         (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText))
+    BOOST_DESCRIBE_CLASS(PlayerTopInfoUI, (PlayerUIBehaviour), (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI),
+                         (),
+                         (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
+                          openableBoxCountInfoUIParent, addedSkillPointAnimTexts))
 };
 
 }  // namespace ui

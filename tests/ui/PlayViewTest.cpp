@@ -1,9 +1,19 @@
+#include "core/KeybindsUI.h"
+#include "core/PlayerDatabase.h"
+#include "support/Screen.h"
 #include "support/TestWorld.h"
+#include "ui/KeyboardUI.h"
 #include "ui/PlayerTopInfoUI.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::Not;
 
 namespace ui {
 namespace {
 
+using engine::Key;
 using engine::Money;
 
 TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
@@ -21,6 +31,35 @@ TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
                           {12, 30, "12:30 pm"},
                           {21, 40, "09:00 pm"}})
         EXPECT_EQ(PlayerTopInfoUI::GetCurrentTimeByString(c.hour, c.minute), c.text);
+}
+
+using PlayView = TestWorld;
+
+TEST_F(PlayView, PromptsTellThePlayersOwnKeys) {
+    engine::Scenes::Load("shop/managers");
+    RunSeconds(0.2f);
+    KeyboardUI& prompts = *KeyboardUI::Instance();
+    prompts.carryObjectUiThrowButton->Show();
+    prompts.carryObjectUI_SellButton->Show("Sell: $12");
+    prompts.placeableBackOldPositionButton->Show();
+    EXPECT_THAT(Screen(), HasSubstr("SELL: $12\nX\nTHROW\nG\nPUT BACK\nEsc"));
+    core::InputManager::Instance()->GetInputDataHolder().Find(core::InputKeyType::Throw)->ChangeKeybindAndSave(Key::H);
+    core::KeybindsUI::OnKeybindChanged.Raise();
+    EXPECT_THAT(Screen(), HasSubstr("THROW\nH\n"));
+    prompts.carryObjectUiThrowButton->Hide();
+    EXPECT_THAT(Screen(), Not(HasSubstr("THROW")));
+}
+
+TEST_F(PlayView, ExperienceFloatsUpAndCountsOn) {
+    engine::Scenes::Load("shop/managers");
+    RunSeconds(0.2f);
+    for (const int gain : {20, 30, -5}) core::PlayerDatabase::AddNewSkillPoint(gain);
+    RunSeconds(0.6f);
+    for (const char* text : {"+20 XP", "+30 XP", "-5 XP"}) EXPECT_THAT(Screen(), HasSubstr(text));
+    EXPECT_THAT(Screen(), Not(HasSubstr("45 / 200 XP")));
+    RunSeconds(2);
+    EXPECT_THAT(Screen(), HasSubstr("45 / 200 XP"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("+20 XP")));
 }
 
 }  // namespace
