@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/Theme.h"
+#include "world/SeasonManager.h"
 #include "world/WorldManager.h"
 
 namespace ui {
@@ -57,6 +58,8 @@ void PlayerTopInfoUI::OnAttachment() {
     PlayerDatabase::AddedNewSkillPoint.Add(this,
                                            [this](int value, std::optional<Color>) { AddedNewSkillPoint(value); });
     world::WorldManager::OnNextDayStarted.Add(this, &PlayerTopInfoUI::UpdateDay);
+    world::SeasonManager::OnSeasonLoaded.Add(this, &PlayerTopInfoUI::UpdateSeasonUI);
+    world::SeasonManager::OnNextSeasonStarted.Add(this, &PlayerTopInfoUI::UpdateSeasonUI);
     Texts::languageChanged.Add(this, [this] {
         UpdateLevelText();
         UpdateDay();
@@ -70,6 +73,8 @@ void PlayerTopInfoUI::WhenDestroyed() {
     core::EventManager::CloseTopInfoUI.RemoveAll(this);
     PlayerDatabase::AddedNewSkillPoint.RemoveAll(this);
     world::WorldManager::OnNextDayStarted.RemoveAll(this);
+    world::SeasonManager::OnSeasonLoaded.RemoveAll(this);
+    world::SeasonManager::OnNextSeasonStarted.RemoveAll(this);
     Texts::languageChanged.RemoveAll(this);
 }
 
@@ -85,6 +90,7 @@ void PlayerTopInfoUI::Listen() {
     }
     UpdateLevelText();
     UpdateDay();
+    UpdateSeasonUI();
 }
 
 void PlayerTopInfoUI::OnMoneyChanged(bool playSound, int amount) {
@@ -166,6 +172,15 @@ void PlayerTopInfoUI::UpdateDay() {
     const auto* clock = world::WorldManager::Instance();
     if (clock) Write(dayText, Texts::Get("General", "Days") + " " + std::to_string(clock->totalDays));
     lastMinuts = -1;
+}
+
+void PlayerTopInfoUI::UpdateSeasonUI() {
+    const auto* seasons = world::SeasonManager::Instance();
+    if (!seasons || !seasonTypeIconImage) return;
+    const bool isWinter = seasons->seasonData.currentSeason == world::SeasonType::Winter;
+    seasonTypeIconImage->Object().SetActive(seasons->seasonActive);
+    seasonTypeIconImage->SetPicture(isWinter ? "icon:snow" : "icon:sun");
+    seasonTypeIconImage->plate = isWinter ? "sky" : "sun";
 }
 
 void PlayerTopInfoUI::OnInterfaceUpdate() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Money.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/UiImage.h"
 #include "ui/PlayerUIBehaviour.h"
 
 #include <optional>
@@ -37,9 +38,11 @@ private:
     void UpdateLevelText();
     void ShowSkillPoint(int value);
     void UpdateDay();
+    void UpdateSeasonUI();
 
     engine::Ref<engine::SceneObject> priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText,
         dayText;
+    engine::Ref<engine::UiImage> seasonTypeIconImage;
     engine::Ref<engine::Group> openableBoxCountInfoUIParent;
     std::vector<engine::Ref<engine::SceneObject>> addedSkillPointAnimTexts;  // used in turn
     std::size_t currentAnimTextIndex = 0;
@@ -49,7 +52,7 @@ private:
     BOOST_DESCRIBE_CLASS(PlayerTopInfoUI, (PlayerUIBehaviour), (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI),
                          (),
                          (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
-                          openableBoxCountInfoUIParent, addedSkillPointAnimTexts))
+                          openableBoxCountInfoUIParent, addedSkillPointAnimTexts, seasonTypeIconImage))
 };
 
 }  // namespace ui

@@ -1,12 +1,14 @@
 #include "world/GameMode.h"
 
 #include "core/LevelManager.h"
+#include "core/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "player/CharacterControllerMotor.h"
 #include "ui/FerrowCursorControl.h"
 #include "ui/PlayerUIBehaviour.h"
+#include "world/CharacterSleepHandler.h"
 
 namespace world {
 
@@ -14,6 +16,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(SpawnPoint)
 REGISTER_COMPONENT(GameMode)
+
+bool SpawnPointData::IsDefault() const {
+    return glm::dot(Position, Position) < 0.1f && AngleBetween(Rotation, noTurn) < 0.1f;
+}
 
 void GameMode::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &GameMode::OnGameLoaded); }
 void GameMode::WhenDisabled() { core::LevelManager::onGameLoaded.Remove(this, &GameMode::OnGameLoaded); }
@@ -28,7 +34,7 @@ void GameMode::OnGameLoaded() {
     if (!player::Player::LocalPlayer()) {
         if (!m_PlayerPrefab) return LogError("Player prefab null, assign it in the inspector.");
         Instantiate(*m_PlayerPrefab);
-        if (player::Player* player = player::Player::LocalPlayer()) PlacePlayer(*player);
+        OnPlayerRespawn();
     }
     auto* screens = World::Get().FindFirst<ui::PlayerUIBehavioursManager>(true);
     if (!screens && m_PlayerUIPrefab)
@@ -38,16 +44,27 @@ void GameMode::OnGameLoaded() {
     ui::FerrowCursorControl::SetCursorActive(false);
 }
 
-void GameMode::PlacePlayer(player::Player& player) {
-    Vec3 place = GetTransform().Position();
-    Quat turn = GetTransform().Rotation();
-    if (const auto* point = GetComponentInChildren<SpawnPoint>()) {
-        place = point->GetTransform().Position();
-        turn = point->GetTransform().Rotation();
-    } else if (const auto hit = Physics::Raycast({place + up, -up}, 10, LayerMask::All(), Triggers::Without)) {
-        place = hit->point + up * 0.1f;
+void GameMode::OnPlayerRespawn() {
+    const player::Player* player = player::Player::LocalPlayer();
+    if (!player) return;
+    const SpawnPointData place = GetSpawnData(*player);
+    if (auto* motor = player->GetModule<player::CharacterControllerMotor>())
+        motor->Teleport(place.Position, place.Rotation);
+}
+
+SpawnPointData GameMode::GetSpawnData(const player::Player& player) const {
+    if (const auto* sleeper = player.GetModule<CharacterSleepHandler>()) {
+        const SpawnPointData bed{sleeper->LastSleepPosition(), sleeper->LastSleepRotation()};
+        if (!bed.IsDefault()) return bed;
     }
-    if (auto* motor = player.GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
+    if (const auto* point = GetComponentInChildren<SpawnPoint>()) {
+        if (auto* record = core::PlayerDatabase::Instance()) record->gameOpenedFirstTime = true;
+        const SpawnPointData start{point->GetTransform().Position(), point->GetTransform().Rotation()};
+        if (!start.IsDefault()) return start;
+    }
+    const Vec3 place = GetTransform().Position();
+    const auto ground = Physics::Raycast({place + up, -up}, 10, LayerMask::All(), Triggers::Without);
+    return {ground ? ground->point + up * 0.1f : place, GetTransform().Rotation()};
 }
 
 }  // namespace world

@@ -1,0 +1,27 @@
+#include "services/AdsInitializer.h"
+
+#include "engine/data/describe.h"
+#include "engine/object/object.h"
+
+namespace services {
+
+REGISTER_COMPONENT(AdsInitializer)
+
+namespace {
+engine::Ref<AdsInitializer> instance;
+}
+
+AdsInitializer* AdsInitializer::Instance() { return instance; }
+
+void AdsInitializer::WhenCreated() {
+    if (instance) return engine::Destroy(&Object());
+    instance = this;
+    engine::World::Get().KeepThroughScenes(Object());
+}
+
+bool AdsInitializer::TryShowInterstitial(const std::function<void()>& whenClosed) {
+    if (whenClosed) whenClosed();
+    return false;
+}
+
+}  // namespace services
