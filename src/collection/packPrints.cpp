@@ -174,6 +174,7 @@ namespace {
         if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
             if (name.starts_with("card/")) return PaintSingleCard(*car);
             if (name.starts_with("icon/")) return PaintIcon(*car);
+            if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
         }
         if (name == "wall") return PaintPacks();
         if (name == "boxes") return PaintCarBoxes();

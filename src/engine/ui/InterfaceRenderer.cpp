@@ -89,7 +89,8 @@ void main() {
 #elif defined(LETTER)
     result = color * texture(image, texel / ATLAS).r;
 #else
-    vec4 seen = texture(image, texel);
+    vec2 air = 0.5 / vec2(textureSize(image, 0));  // or a picture that repeats would show its other edge
+    vec4 seen = texture(image, clamp(texel, air, 1.0 - air));
     result = vec4(seen.rgb * seen.a, seen.a) * color;
 #ifdef ROUND
     result *= clamp(0.5 - outside(at, form.xy, form.z), 0.0, 1.0);
