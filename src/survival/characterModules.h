@@ -2,16 +2,21 @@
 // What else a character may carry about, as those see it who walk, look and listen for it: health, hunger, stamina,
 // things in the hands. Each is found by player::Character::GetModule, and may be missing.
 
-#include "engine/object/object.h"
-
-namespace player {
-class Character;
-}
+#include "player/Character.h"
 
 namespace survival {
 
+enum class DamageType { Generic, Cut, Hit, Stab, Bullet };
+enum class DamageResult { Default, Critical, Blocked, Reflected, Ignored };
+BOOST_DESCRIBE_ENUM(DamageType, Generic, Cut, Hit, Stab, Bullet)
+
+/// A blow. What isn't known of it stays zero.
 struct DamageInfo {
-    float Damage = 0;
+    float Damage = 0;                       // health that it costs; the sign doesn't matter
+    engine::Ref<player::Character> Source;  // who dealt it
+    DamageType Type = DamageType::Generic;
+    engine::Vec3 HitPoint{0}, HitDirection{0};  // in the world
+    float HitImpulse = 0;                       // newton seconds that push a body which dies of it
 };
 
 struct IHealthManager {
@@ -20,21 +25,71 @@ struct IHealthManager {
     virtual float Health() const = 0;
     virtual float PrevHealth() const = 0;  // before it last changed
     virtual float MaxHealth() const = 0;
+    virtual void SetMaxHealth(float value) = 0;
+    virtual void RestoreHealth(float amount) = 0;           // brings the dead back
+    virtual void ReceiveDamage(const DamageInfo& hit) = 0;  // seen, heard and felt
+    virtual void ReceiveDamage(float amount) = 0;           // creeping, as by hunger
 
-    engine::Event<DamageInfo> onDamageTaken;
-    engine::Event<float> onHealthChanged;  // with the new health
-    engine::Event<> onDeath;
+    engine::Event<const DamageInfo&> onDamageTaken;  // after the two below
+    engine::Event<float> onHealthChanged;            // with the new health
+    engine::Event<> onDeath, onRespawn;
+    engine::Event<float> onHealthRestored;  // with what was asked for
+    engine::Event<float> onMaxHealthChanged;
+};
+
+/// Something that can be hit: where a weapon meets a collider, it hands its blow to this.
+struct IDamageReceiver {
+    virtual ~IDamageReceiver() = default;
+    virtual DamageResult HandleDamage(DamageInfo hit) = 0;
+};
+
+/// What is seen of a death, and of coming back.
+struct IDeathModule {
+    virtual ~IDeathModule() = default;
+    virtual void DoDeathEffects() = 0;
+    virtual void DoRespawnEffects() = 0;
 };
 
 struct IHungerManager {
     virtual ~IHungerManager() = default;
     virtual float Hunger() const = 0;  // 0: starving
     virtual float MaxHunger() const = 0;
+    virtual bool HasMaxHunger() const = 0;
+    virtual void SetHunger(float value) = 0;
+    virtual void SetMaxHunger(float value) = 0;
+    engine::Event<float> onHungerChanged, onMaxHungerChanged;
+};
+
+struct IThirstManager {
+    virtual ~IThirstManager() = default;
+    virtual float Thirst() const = 0;  // 0: parched
+    virtual float MaxThirst() const = 0;
+    virtual bool HasMaxThirst() const = 0;
+    virtual void SetThirst(float value) = 0;
+    virtual void SetMaxThirst(float value) = 0;
+    engine::Event<float> onThirstChanged, onMaxThirstChanged;
+};
+
+struct IEnergyManager {
+    virtual ~IEnergyManager() = default;
+    virtual float Energy() const = 0;  // 0: worn out
+    virtual float MaxEnergy() const = 0;
+    virtual void SetEnergy(float value) = 0;
+    virtual void SetMaxEnergy(float value) = 0;
+    engine::Event<float> onEnergyChanged, onMaxEnergyChanged;
 };
 
 struct IStaminaController {
     virtual ~IStaminaController() = default;
-    engine::Event<float> onStaminaChanged;  // 0..1
+    virtual float Stamina() const = 0;  // 0..1
+    virtual void SetStamina(float value) = 0;
+    engine::Event<float> onStaminaChanged;
+};
+
+/// Something in the hands that tires whoever uses it.
+struct IStaminaDepleter {
+    virtual ~IStaminaDepleter() = default;
+    engine::Event<float> onDepleteStamina;  // by how much
 };
 
 struct IObjectCarryController {
@@ -54,7 +109,14 @@ struct IWieldable {
 
 struct IWieldablesController {
     virtual ~IWieldablesController() = default;
-    engine::Event<engine::Component*> onWieldableEquipped;  // null: empty hands
+    virtual engine::Component* ActiveWieldable() const = 0;  // null: empty hands
+    virtual bool IsEquipping() const = 0;                    // something is being put away and taken up
+    /// Puts away what is held and takes this up in its place; null: what is always there, or nothing. False, and
+    /// nothing happens, while one is at it already.
+    virtual bool TryEquipWieldable(engine::Component* wieldable, float holsterSpeed = 1) = 0;
+
+    engine::Event<engine::Component*> onWieldableHolsterStart;  // with what is put away; null: empty hands
+    engine::Event<engine::Component*> onWieldableEquipped;      // null: empty hands
 };
 
 struct IWieldableDropHandler {

@@ -10,7 +10,6 @@ namespace {
 std::string heard;
 
 class Pockets : public CharacterBehaviour,
-                public survival::IWieldablesController,
                 public survival::IWieldableDropHandler,
                 public survival::IInventoryInspectManager,
                 public survival::IBuildingController,
@@ -77,7 +76,7 @@ TEST_F(HandsInputTest, ButtonsReachWhatIsHeld) {
     EXPECT_EQ(heard, "place ");
     heard.clear();
     Bow& bow = CreateObject("Bow").AddComponent<Bow>();
-    pockets().onWieldableEquipped.Raise(&bow);
+    Part<survival::IWieldablesController>().onWieldableEquipped.Raise(&bow);
     Input::Press(Key::Mouse1);
     Hold({Key::Mouse0}, 0.06f);
     EXPECT_TRUE(bow.aiming);

@@ -224,16 +224,9 @@ TEST_F(MovementTest, ComesBackFromASave) {
 
 // What is carried, hunger and tiredness
 
-class Body : public CharacterBehaviour,
-             public survival::IHungerManager,
-             public survival::IStaminaController,
-             public survival::IObjectCarryController,
-             public survival::IWieldablesController {
+class Body : public CharacterBehaviour, public survival::IObjectCarryController {
 public:
-    float Hunger() const override { return hunger; }
-    float MaxHunger() const override { return 100; }
     int CarriedObjectsCount() const override { return 10; }
-    float hunger = 100;
 };
 class Axe : public Component, public survival::IWeightHandler {
 public:
@@ -250,19 +243,19 @@ TEST_F(MovementTest, IsSlowWithAHeavyLoadAndAnEmptyStomach) {
     }
     World::Get().Wake({me});
     RunSeconds(0.1f);
-    Body& body = *me->GetComponent<Body>();
+    auto& hands = Part<survival::IWieldablesController>();
     const float arms = std::pow(0.95f, 10.0f);
     EXPECT_NEAR(motion().VelocityMod, arms, 1e-4f);
-    body.onWieldableEquipped.Raise(&CreateObject("Axe").AddComponent<Axe>());
+    hands.onWieldableEquipped.Raise(&CreateObject("Axe").AddComponent<Axe>());
     EXPECT_NEAR(motion().VelocityMod, arms * 0.5f, 1e-4f);
-    body.onWieldableEquipped.Raise(nullptr);
-    body.hunger = 0;
+    hands.onWieldableEquipped.Raise(nullptr);
+    Part<survival::IHungerManager>().SetHunger(0);
     RunSeconds(3);
     EXPECT_NEAR(motion().VelocityMod, arms * 0.9f, 1e-4f);
 
     const std::pair<float, bool> course[] = {{0.15f, false}, {0.05f, true}, {0.2f, true}, {0.4f, false}};
     for (const auto& [stamina, tired] : course) {
-        body.onStaminaChanged.Raise(stamina);
+        Part<survival::IStaminaController>().SetStamina(stamina);
         EXPECT_EQ(motion().IsStateLocked(State::Run), tired) << stamina;
         EXPECT_EQ(motion().IsStateLocked(State::Jump), tired) << stamina;
     }

@@ -75,51 +75,29 @@ TEST_F(SoundsTest, EveryStepAndLandingSoundsLikeItsGround) {
     }
 }
 
-class Body : public player::CharacterBehaviour, public survival::IHealthManager, public survival::IStaminaController {
-public:
-    bool IsAlive() const override { return health > 0; }
-    float Health() const override { return health; }
-    float PrevHealth() const override { return before; }
-    float MaxHealth() const override { return 100; }
-    void Set(float value) {
-        before = std::exchange(health, value);
-        onHealthChanged.Raise(health);
-    }
-    float health = 100, before = 100;
-};
-
 TEST_F(SoundsTest, TheBodyIsHeardWhenItSuffers) {
-    World::Get().DestroyNow(&Me().Object());
-    SceneObject* me = nullptr;
-    {
-        const World::Building asleep;
-        me = &Instantiate(*Template::Find("player/player"));
-        me->AddComponent<Body>();
-    }
-    World::Get().Wake({me});
-    RunSeconds(0.1f);
-    Body& body = *me->GetComponent<Body>();
-
-    body.Set(97);  // hardly felt
+    auto& health = *Me().GetModule<survival::IHealthManager>();
+    health.ReceiveDamage(3);  // hardly felt
     EXPECT_EQ(Count("body/hurt"), 0);
-    body.Set(25);
-    body.Set(15);
+    health.ReceiveDamage(72);
+    health.ReceiveDamage(10);
     EXPECT_EQ(Count("body/hurt"), 2);
     RunSeconds(2);
     EXPECT_EQ(Count("body/heartbeat"), 1);  // one heart
     EXPECT_THAT(Sound::Playing(), Contains("body/heartbeat"));
-    body.Set(60);
+    health.RestoreHealth(45);
     RunSeconds(1.2f);
     EXPECT_THAT(Sound::Playing(), Not(Contains("body/heartbeat")));
 
-    body.onStaminaChanged.Raise(0);
-    body.onStaminaChanged.Raise(0.005f);
+    auto& breath = *Me().GetModule<survival::IStaminaController>();
+    breath.SetStamina(0);
+    breath.SetStamina(0.005f);
     RunSeconds(4.9f);
     EXPECT_THAT(Sound::Playing(), Contains("body/breath"));
     RunSeconds(0.7f);
     EXPECT_THAT(Sound::Playing(), Not(Contains("body/breath")));
 
-    auto& sounds = *me->GetComponent<AudioPlayer>();
+    auto& sounds = *Me().GetModule<AudioPlayer>();
     sounds.PlaySounds({{"home/sleep", 1, 0.03f}, {"home/wake", 1, 0.5f}});
     EXPECT_EQ(Count("home/sleep"), 1);
     RunSeconds(0.4f);

@@ -1,0 +1,51 @@
+#include "survival/DeathUI.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Mixer.h"
+#include "engine/text/Format.h"
+#include "engine/time/Time.h"
+#include "survival/characterModules.h"
+#include "ui/FadeScreenUI.h"
+
+namespace survival {
+
+using namespace engine;
+using ui::FadeScreenUI;
+
+REGISTER_COMPONENT(DeathUI)
+
+void DeathUI::OnAttachment() {
+    m_RespawnButton->Object().SetActive(false);
+    auto* health = GetModule<IHealthManager>();
+    if (!health) return;
+    health->onDeath.Add(this, &DeathUI::Show);
+    if (!health->IsAlive()) Show();  // the game was saved like this
+}
+
+void DeathUI::Show() {
+    StartRoutine(CountDown());
+    if (auto* cover = FadeScreenUI::Instance()) cover->Fade(true, m_FadeDeathDelay, 1);
+    Mixer::Blend("dead", 2 * m_FadeDeathDelay);
+}
+
+Routine DeathUI::CountDown() {
+    m_RespawnButton->Object().SetActive(true);
+    m_RespawnButton->SetInteractable(false);
+    m_RespawnButton->SetLacquer("milk");
+    for (float left = m_ShowRespawnButtonDelay; left > 0.01f; left -= Time::delta) {
+        m_RespawnButton->SetText(FormatNumber(left, "0.0"));
+        co_await NextFrame{};
+    }
+    m_RespawnButton->SetEntry("General/Respawn");
+    m_RespawnButton->SetLacquer("sun");
+    m_RespawnButton->SetInteractable(true);
+}
+
+void DeathUI::Respawn() {
+    m_RespawnButton->Object().SetActive(false);
+    if (auto* health = GetModule<IHealthManager>()) health->RestoreHealth(health->MaxHealth());
+    if (auto* cover = FadeScreenUI::Instance()) cover->Fade(false, m_FadeSpawnDelay, 1);
+    Mixer::Blend("normal", 2 * m_FadeSpawnDelay);
+}
+
+}  // namespace survival

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/UiImage.h"
+#include "ui/PlayerUIBehaviour.h"
+
+namespace survival {
+
+/// The player's health in the top bar. It shows only while there is something to worry about.
+class PlayerVitalsUI : public ui::PlayerUIBehaviour {
+public:
+    void OnAttachment() override;
+
+private:
+    void ShowHealth(float health);
+
+    engine::Ref<engine::UiImage> m_HealthBar;
+
+    BOOST_DESCRIBE_CLASS(PlayerVitalsUI, (ui::PlayerUIBehaviour), (), (), (m_HealthBar))
+};
+
+}  // namespace survival
