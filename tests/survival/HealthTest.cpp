@@ -1,7 +1,11 @@
+#include "core/LevelManager.h"
+#include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "survival/HealthManager.h"
-#include "survival/characterModules.h"
+#include "survival/Hitbox.h"
+#include "survival/RadiationEffector.h"
+#include "ui/FadeScreenUI.h"
 #include "ui/PlayerUIBehaviour.h"
 
 #include <gmock/gmock.h>
@@ -86,26 +90,70 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
     EXPECT_GT(glm::distance(Feet(), before), 1.5f);
 }
 
-TEST_F(HealthTest, AGameSavedWhileDeadAsksToRespawn) {
-    Part<IHungerManager>().SetHunger(40);
+TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
+    const auto health = []() -> IHealthManager& { return *player::Player::LocalPlayer()->GetModule<IHealthManager>(); };
+    const auto hunger = []() -> IHungerManager& { return *player::Player::LocalPlayer()->GetModule<IHungerManager>(); };
+    Scenes::Load("shop");
+    RunSeconds(3, 0.05f);
+    hunger().SetHunger(40);
     health().SetMaxHealth(80);
     health().ReceiveDamage({.Damage = 100});
-    std::vector<core::ISaveableComponent*> parts = Me().GetComponentsInChildren<core::ISaveableComponent>();
-    std::vector<SaveList> saved;
-    for (core::ISaveableComponent* part : parts) saved.push_back(part->SaveMembers());
+    core::LevelManager::Instance()->SaveCurrentGame(1);
+    RunFrames(1);
+    Background::Finish();
+    RunSeconds(0.1f);
 
-    World::Get().DestroyNow(&Me().Object());
-    Instantiate(*Template::Find("player/player"));
-    parts = Me().GetComponentsInChildren<core::ISaveableComponent>();
-    for (std::size_t i = 0; i < parts.size(); ++i) parts[i]->LoadMembers(saved[i]);
-    ShowInterface();
-    EXPECT_EQ(Part<IHungerManager>().Hunger(), 40);
-    EXPECT_TRUE(Part<PlayerPauseHandler>().PauseActive());
-    RunSeconds(5.2f);
+    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
+    RunSeconds(3, 0.05f);
+    EXPECT_FALSE(health().IsAlive());
+    EXPECT_EQ(hunger().Hunger(), 40);
+    RunSeconds(6, 0.05f);
+    EXPECT_TRUE(ui::FadeScreenUI::fadeActive);
+    EXPECT_TRUE(Input::IsPointerShown());
     Click("Respawn");
-    RunFrames(2);
+    RunSeconds(4, 0.05f);
     EXPECT_EQ(health().Health(), 80);
-    EXPECT_FALSE(Part<PlayerPauseHandler>().PauseActive());
+    EXPECT_FALSE(ui::FadeScreenUI::fadeActive);
+    EXPECT_FALSE(PlayerPauseHandler::Instance()->PauseActive());
+    EXPECT_FALSE(Input::IsPointerShown());
+}
+
+TEST_F(HealthTest, ABlowCountsWhereItHits) {
+    WriteData({{"templates/boar.json", R"({ "name": "Boar", "Character": {}, "HealthManager": {}, "children": [
+                    { "name": "Head", "Hitbox": { "m_IsCritical": true, "m_DamageMultiplier": 3 } } ] })"},
+               {"templates/stone.json", R"({ "name": "Stone", "Character": {}, "Hitbox": {} })"}});
+    const SceneObject& boar = Instantiate(*Template::Find("boar"));
+    auto& body = *boar.GetComponent<HealthManager>();
+    auto& head = *boar.GetComponentInChildren<Hitbox>();
+    EXPECT_EQ(head.HandleDamage({.Damage = 10, .Source = boar.GetComponent<player::Character>()}),
+              DamageResult::Ignored);
+    EXPECT_EQ(head.HandleDamage({.Damage = 10, .Source = &Me()}), DamageResult::Critical);
+    EXPECT_EQ(body.Health(), 70);
+    head.HandleDamage({.Damage = 30});
+    EXPECT_FALSE(body.IsAlive());
+    EXPECT_EQ(head.HandleDamage({.Damage = 30}), DamageResult::Ignored);
+    EXPECT_EQ(Instantiate(*Template::Find("stone")).GetComponent<Hitbox>()->HandleDamage({.Damage = 1}),
+              DamageResult::Ignored);
+    EXPECT_TRUE(Complained("belongs to nobody"));
+}
+
+TEST_F(HealthTest, RadiationComesFromPlacesAndWearsOff) {
+    WriteData({{"templates/well.json", R"({ "name": "Well", "SphereCollider": { "trigger": true, "radius": 4 },
+                    "RadiationEffector": { "m_RadiationRadius": 4, "m_RadiationStrength": 10 } })"},
+               {"templates/diver.json", R"({ "name": "Diver", "Character": {}, "HealthManager": {}, "CapsuleMover": {},
+                    "RadiationManager": { "m_InitialValue": 0, "m_DepletionSpeed": 2, "m_DamageThresholdType": "BiggerThan",
+                                          "m_DamageValueThreshold": 15, "m_Damage": 10, "m_HealThresoldType": "None" } })"}});
+    const SceneObject& diver = Instantiate(*Template::Find("diver"), Vec3(50, 0, 0), noTurn);
+    auto& body = *diver.GetComponent<RadiationManager>();
+    SceneObject& well = Instantiate(*Template::Find("well"), Vec3(52, 0, 0), noTurn);  // half as strong there
+    RunSeconds(4);
+    EXPECT_NEAR(body.Radiation(), 4 * (5 - 2), 0.5f);
+    EXPECT_EQ(diver.GetComponent<HealthManager>()->Health(), 100);
+    RunSeconds(2);  // above 15 for one of them
+    EXPECT_NEAR(diver.GetComponent<HealthManager>()->Health(), 90, 2);
+    Destroy(&well);
+    RunSeconds(2);
+    EXPECT_NEAR(body.Radiation(), 6 * (5 - 2) - 4, 0.5f);
 }
 
 TEST_F(HealthTest, BodilyNeedsStayWithinTheirBounds) {
