@@ -4,12 +4,18 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
 #include "player/CharacterControllerMotor.h"
+#include "player/PlayerMotionController.h"
 
 namespace player {
 
 using namespace engine;
 
 REGISTER_COMPONENT(ObjectDropHandler)
+
+float ObjectDropHandler::DropHeight() const {
+    const auto* motion = GetModule<PlayerMotionController>();
+    return motion && motion->ActiveStateType() == MotionStateType::Crouch ? 0.5f : 1.0f;
+}
 
 SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, const SceneObject& objectToDrop,
                                            float dropHeightMod) {

@@ -29,6 +29,9 @@ public:
                                     float dropHeightMod = 1);
 
 protected:
+    /// For DropObject, by how the character stands now.
+    float DropHeight() const;
+
     engine::LayerMask m_DropObstacleMask;
     engine::Ref<engine::Transform> m_DropTransform;  // the drop point
     engine::ForceMode m_DropForceMode = engine::ForceMode::Impulse;

@@ -46,7 +46,7 @@ TEST_F(ServicesTest, TheGameManagerKnowsTheShopAndItsPlayer) {
 }
 
 TEST_F(ServicesTest, NobodyIsAdministratorByOneChangedValue) {
-    WriteData({{"assets/settings.json", R"({ "GameSettings": { "edited": { "isAdmin": true } } })"}});
+    WriteData({{"assets/settings.json", R"({ "core::GameSettings": { "edited": { "isAdmin": true } } })"}});
     GameSettings& settings = *engine::Assets::Find<GameSettings>("edited");
     EXPECT_FALSE(settings.IsAdmin());
     settings.SetIsAdmin(true);

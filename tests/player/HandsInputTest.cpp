@@ -1,6 +1,6 @@
 #include "player/PlayerInRoom.h"
 #include "player/PlayerUIItemWheelInput.h"
-#include "survival/characterModules.h"
+#include "survival/InventoryInspectManager.h"
 
 using namespace engine;
 
@@ -11,15 +11,11 @@ std::string heard;
 
 class Pockets : public CharacterBehaviour,
                 public survival::IWieldableDropHandler,
-                public survival::IInventoryInspectManager,
                 public survival::IBuildingController,
                 public survival::IStructureDetector,
                 public survival::IInventoryMaterialsHandler {
 public:
     void DropWieldable() override { heard += "drop "; }
-    bool IsInspecting() const override { return open; }
-    bool TryInspect() override { return open = true; }
-    bool TryStopInspecting(bool) override { return !(open = false); }
     void SelectNextPlaceable(bool next) override { heard += next ? "next " : "previous "; }
     void RotateObject(float notches) override { heard += "turn" + std::to_string(static_cast<int>(notches)) + " "; }
     void PlaceObject() override { heard += "place "; }
@@ -27,7 +23,6 @@ public:
     Component* StructureInView() const override { return nullptr; }
     void CancelStructureInView() override { heard += "cancel "; }
     void AddMaterial(Component*) override { heard += "add "; }
-    bool open = false;
 };
 
 class Bow : public Component,
@@ -93,16 +88,19 @@ TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {
     Input::TurnWheel({0, -2});
     RunFrames(1);
     EXPECT_EQ(heard, "next previous add end cancel turn-2 ");
+
+    auto& pockets = Part<survival::InventoryInspectManager>();
+    pockets.onInspectStarted.Add([](survival::InventoryInspectState) {});  // a screen that shows them
     Tap(Key::I);
-    EXPECT_TRUE(pockets().open);
+    EXPECT_TRUE(pockets.IsInspecting());
     Part<PlayerPauseHandler>().StopPauseHandler = true;
-    RunFrames(1);
+    RunSeconds(0.4f);
     Tap(Key::I);
-    EXPECT_TRUE(pockets().open);
+    EXPECT_TRUE(pockets.IsInspecting());
     Part<PlayerPauseHandler>().StopPauseHandler = false;
     RunFrames(1);
     Tap(Key::I);
-    EXPECT_FALSE(pockets().open);
+    EXPECT_FALSE(pockets.IsInspecting());
 }
 
 TEST_F(HandsInputTest, TheWheelIsOpenWhileItsKeyIsHeld) {

@@ -1,6 +1,6 @@
 #include "player/MotionStates.h"
 #include "player/PlayerInRoom.h"
-#include "survival/characterModules.h"
+#include "survival/ObjectCarryController.h"
 
 #include <gmock/gmock.h>
 
@@ -224,25 +224,13 @@ TEST_F(MovementTest, ComesBackFromASave) {
 
 // What is carried, hunger and tiredness
 
-class Body : public CharacterBehaviour, public survival::IObjectCarryController {
-public:
-    int CarriedObjectsCount() const override { return 10; }
-};
 class Axe : public Component, public survival::IWeightHandler {
 public:
     float TotalWeight() const override { return 30; }
 };
 
 TEST_F(MovementTest, IsSlowWithAHeavyLoadAndAnEmptyStomach) {
-    World::Get().DestroyNow(&Me().Object());
-    SceneObject* me = nullptr;
-    {
-        const World::Building asleep;
-        me = &Instantiate(*Template::Find("player/player"));
-        me->AddComponent<Body>();
-    }
-    World::Get().Wake({me});
-    RunSeconds(0.1f);
+    Part<survival::ObjectCarryController>().LoadMembers({2, 10});  // ten bricks
     auto& hands = Part<survival::IWieldablesController>();
     const float arms = std::pow(0.95f, 10.0f);
     EXPECT_NEAR(motion().VelocityMod, arms, 1e-4f);

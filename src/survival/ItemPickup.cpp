@@ -1,0 +1,62 @@
+#include "survival/ItemPickup.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "survival/Inventory.h"
+#include "ui/MessageDisplayerUI.h"
+
+namespace survival {
+
+using engine::Texts;
+using engine::Time;
+
+REGISTER_COMPONENT(ItemPickup)
+
+void ItemPickup::WhenStarted() {
+    Interactable::WhenStarted();
+    const ItemInfo& itemInfo = ItemDatabase::GetItemById(m_Item);
+    if (!m_ItemInstance && &itemInfo != &ItemDatabase::NullItem)
+        LinkWithItem(std::make_shared<Item>(itemInfo, m_ItemCount));
+    if (!m_ItemInstance) engine::Destroy(&Object());
+}
+
+void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
+    m_ItemInstance = std::move(item);
+    if (!m_ItemInstance) return;
+    m_Item = m_ItemInstance->Id();
+    SetDescriptionText(m_ItemInstance->Info().Title());
+    const std::vector<engine::SceneObject*> shapes = Object().ChildObjects();
+    const int shown = m_ItemInstance->Info().automatID;
+    if (shown >= 0 && shown < static_cast<int>(shapes.size())) shapes[shown]->SetActive(true);
+}
+
+void ItemPickup::OnInteract(player::ICharacter& character) {
+    if (!Time::Reached(m_NextTimeCanInteract)) return;
+    m_NextTimeCanInteract = Time::now + 0.5;
+    Interactable::OnInteract(character);
+    auto* inventory = character.GetModule<Inventory>();
+    if (!InteractionEnabled() || !m_ItemInstance || !inventory) return;
+
+    const int stack = m_ItemInstance->CurrentStackSize();
+    int added = inventory->AddItem(m_ItemInstance, m_PrimaryFlags);
+    if (added < stack) added += inventory->AddItem(m_ItemInstance, ItemContainerFlags::Everything);
+    if (added <= 0) return;
+
+    const std::string name = m_ItemInstance->Info().Title();
+    ui::MessageDisplayerUI::ShowMessage_Center(
+        stack == 1 ? Texts::Get("General1", "PickedUp", {{"name", name}})
+                   : Texts::Get("General1", "PickedUpMany", {{"count", std::to_string(added)}, {"name", name}}),
+        false, ui::MessageDisplayerColorType::Green, true);
+    if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);
+    if (added >= stack) engine::Destroy(&Object());
+}
+
+ItemPickup::SaveList ItemPickup::SaveMembers() { return {m_ItemInstance}; }
+
+void ItemPickup::LoadMembers(const SaveList& members) {
+    std::shared_ptr<Item> item;
+    members.Read(item);
+    LinkWithItem(std::move(item));
+}
+
+}  // namespace survival
