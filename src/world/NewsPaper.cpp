@@ -1,0 +1,72 @@
+#include "world/NewsPaper.h"
+
+#include "core/EventManager.h"
+#include "core/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/physics/Collider.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Random.h"
+#include "engine/time/Tween.h"
+#include "world/WorldManager.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(NewsPaper)
+
+void NewsPaper::WhenStarted() {
+    Interactable::WhenStarted();
+    const Transform& holder = *GetTransform().Parent();
+    localPos = holder.LocalPosition();
+    localAngel = holder.LocalRotation();
+}
+
+void NewsPaper::OnInteract(player::ICharacter& character) {
+    if (interacted || !InteractionEnabled()) return;
+    Interactable::OnInteract(character);
+    UpdateNewPaperStorageTexts();
+    interacted = true;
+    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { CloseNewsPaper(); }});
+    core::EventManager::CloseAllGameUI();
+    GetComponent<player::OutlinableFerrow>()->DisableOutline();
+    GetComponent<BoxCollider>()->SetEnabled(false);
+    page->SetActive(true);
+    atmCam->SetActive(true);
+    canvasExit->SetActive(true);
+    MoveHolder(readPlace->LocalPosition(), readPlace->LocalRotation());
+}
+
+void NewsPaper::UpdateNewPaperStorageTexts() {
+    const auto text = [](const std::string& key) { return Texts::Get("NewspaperTable", key); };
+    dayNameText->SetText(WorldManager::GetDayName());
+    headerText->SetText(text("HeaderStorageSale"));
+    haberText->SetText(text("BodyHeaderStorageSale"));
+    sozText->SetText(text("AnonimText" + std::to_string(Random::Int(0, 8))));
+    newPaperImage->SetPicture(newsPaperStorageWarSprite);
+}
+
+void NewsPaper::CloseNewsPaper() {
+    if (!interacted) return;
+    interacted = false;
+    MoveHolder(localPos, localAngel);
+    GetComponent<BoxCollider>()->SetEnabled(true);
+    atmCam->SetActive(false);
+    canvasExit->SetActive(false);
+    core::OpenScreens::Close(this);
+    core::EventManager::ActiveAllGameUI();
+    ComeBackGame();
+}
+
+void NewsPaper::ComeBackGame() { core::EventManager::comeBackGame.Raise(); }
+
+void NewsPaper::MoveHolder(Vec3 position, Quat rotation) {
+    constexpr float seconds = 0.5f;
+    Transform& holder = *GetTransform().Parent();
+    Sound::PlayAt("goods/page", holder.Position());
+    Tweens::Stop(holder.Object());
+    Tween::MoveLocal(holder, position, seconds);
+    Tween::TurnLocal(holder, rotation, seconds).WhenDone(this, [this] { page->SetActive(interacted); });
+}
+
+}  // namespace world

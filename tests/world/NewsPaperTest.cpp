@@ -1,0 +1,43 @@
+#include "core/EventManager.h"
+#include "player/PlayerInRoom.h"
+#include "support/Screen.h"
+#include "world/NewsPaper.h"
+
+#include <set>
+
+using namespace engine;
+
+namespace world {
+namespace {
+
+using NewsPaperTest = player::PlayerInRoom;
+
+TEST_F(NewsPaperTest, IsReadAndPutBack) {
+    Scenes::Add("shop/television");
+    RunFrames(3);
+    NewsPaper& paper = *World::Get().FindFirst<NewsPaper>();
+    const Mat4 resting = paper.GetTransform().ToWorld();
+    int returned = 0;
+    core::EventManager::comeBackGame.Add(&paper, [&] { ++returned; });
+
+    std::set<std::string> seen;  // with another reader's words each time
+    for (int time = 0; time < 60; ++time) {
+        paper.OnInteract(Me());
+        EXPECT_TRUE(Part<player::PlayerPauseHandler>().StopPauseHandler);
+        EXPECT_TRUE(Input::IsPointerShown());
+        RunSeconds(time ? 0.1f : 0.6f);
+        EXPECT_GT(paper.GetTransform().Position().y, resting[3].y + 0.1f);
+        seen.insert(Screen());
+        if (time % 2) PressKey(Key::Escape);
+        else Click("News exit/Leave");
+        EXPECT_FALSE(Part<player::PlayerPauseHandler>().StopPauseHandler);
+    }
+    EXPECT_EQ(seen.size(), 8);
+    EXPECT_EQ(returned, 60);
+    RunSeconds(0.6f);
+    EXPECT_LT(glm::distance(paper.GetTransform().Position(), Vec3(resting[3])), 0.001f);
+    EXPECT_EQ(Screen(), "");
+}
+
+}  // namespace
+}  // namespace world
