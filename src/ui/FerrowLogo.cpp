@@ -19,11 +19,11 @@ void FerrowLogo::WhenStarted() {
 Routine FerrowLogo::Show() {
     Group& sign = *logo->GetComponent<Group>();
     sign.SetAlpha(0);
-    Tween::Fade(sign, 1, 1).SetDelay(0.5f);
-    Tween::Scale(logo->GetTransform(), 1, 1).SetFrom(0.8f).SetEase(Ease::OutBack).SetDelay(0.5f);
-    co_await Seconds(4);
-    Tween::Fade(*cover->GetComponent<Group>(), 0, 0.5f);
-    co_await Seconds(0.5f);
+    Tween::Fade(sign, 1, 1).SetDelay(0.5f).InRealTime();
+    Tween::Scale(logo->GetTransform(), 1, 1).SetFrom(0.8f).SetEase(Ease::OutBack).SetDelay(0.5f).InRealTime();
+    co_await RealSeconds(4);
+    Tween::Fade(*cover->GetComponent<Group>(), 0, 0.5f).InRealTime();
+    co_await RealSeconds(0.5f);
     Object().SetActive(false);
 }
 

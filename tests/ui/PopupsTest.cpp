@@ -6,6 +6,7 @@
 #include "ui/InfoPopup.h"
 #include "ui/InfoPopupController.h"
 #include "ui/NotificationUI.h"
+#include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
 
 #include <gmock/gmock.h>
@@ -83,6 +84,39 @@ TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
     EXPECT_THAT(Screen(), Not(HasSubstr("fourth")));
     core::EventManager::computerScreenExit.Raise();
     EXPECT_THAT(Screen(), HasSubstr("fourth"));
+}
+
+using WindowTest = TestWorld;
+
+TEST_F(WindowTest, TabsShowOnePageAtATimeAndBeginWithTheFirst) {
+    WriteData({{"scenes/window.json", R"({ "objects": [ { "name": "Screen", "Canvas": {}, "children": [
+        { "name": "Window", "active": false, "PanelSelection": { "buttons": "Tabs", "panels": ["First", "Second", null] },
+          "children": [
+            { "name": "Tabs", "Element": { "anchor": "top" }, "ToggleGroup": {}, "Row": {}, "children": [
+                { "name": "One", "Element": { "size": [100, 50] }, "Toggle": { "on": true } },
+                { "name": "Two", "Element": { "size": [100, 50] }, "Toggle": {} },
+                { "name": "Soon", "Element": { "size": [100, 50] }, "Toggle": { "interactable": false } } ] },
+            { "name": "First", "ComputerWindowTab": {} },
+            { "name": "Second", "ComputerWindowTab": {}, "active": false } ] } ] } ] })"}});
+    ASSERT_TRUE(engine::Scenes::Load("window"));
+    RunFrames(2);
+    auto& window = *engine::World::Get().FindFirst<PanelSelection>(true);
+    const auto shown = [&] {
+        std::string pages;
+        for (const char* page : {"First", "Second"})
+            if (window.GetTransform().FindDeep(page)->Object().IsActiveInTree()) pages += page;
+        return pages;
+    };
+    window.OpenUI();
+    EXPECT_EQ(shown(), "First");
+    Click("Two");
+    EXPECT_EQ(shown(), "Second");
+    Click("Soon");
+    EXPECT_EQ(shown(), "Second");
+    window.CloseUI();
+    EXPECT_EQ(shown(), "");
+    window.OpenUI();
+    EXPECT_EQ(shown(), "First");
 }
 
 }  // namespace

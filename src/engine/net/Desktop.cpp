@@ -67,6 +67,18 @@ std::vector<std::string> ForKdialog(const FileQuestion& question) {
     return words;
 }
 
+bool LetDesktopOpen(const std::string& what) {
+    static std::vector<pid_t> started;
+    std::erase_if(started, [](pid_t process) { return waitpid(process, nullptr, WNOHANG) != 0; });
+    const pid_t process = Start({"xdg-open", what}, nullptr);
+    if (!process) {
+        LogError("There is no program to open ", what, " with; the package xdg-utils has one.");
+        return false;
+    }
+    started.push_back(process);
+    return true;
+}
+
 }  // namespace
 
 bool OpenInBrowser(const std::string& address) {
@@ -75,15 +87,14 @@ bool OpenInBrowser(const std::string& address) {
         LogError("'", address, "' is no web address and isn't opened.");
         return false;
     }
-    static std::vector<pid_t> started;
-    std::erase_if(started, [](pid_t process) { return waitpid(process, nullptr, WNOHANG) != 0; });
-    const pid_t process = Start({"xdg-open", address}, nullptr);
-    if (!process) {
-        LogError("There is no program to open ", address, " with; the package xdg-utils has one.");
-        return false;
-    }
-    started.push_back(process);
-    return true;
+    return LetDesktopOpen(address);
+}
+
+bool OpenFolder(const std::filesystem::path& folder) {
+    if (std::error_code ignored; std::filesystem::is_directory(folder, ignored))
+        return LetDesktopOpen(std::filesystem::absolute(folder).string());
+    LogError("There is no folder ", folder.string(), " to open.");
+    return false;
 }
 
 std::shared_ptr<FileChoice> AskForFile(const FileQuestion& question) {

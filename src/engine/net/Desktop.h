@@ -9,6 +9,8 @@ namespace engine {
 
 /// Shows a web address (http or https) in the player's browser. False, with a line in the log, when that can't be done.
 bool OpenInBrowser(const std::string& address);
+/// The same for a folder, in the desktop's window for files.
+bool OpenFolder(const std::filesystem::path& folder);
 
 struct FileQuestion {
     std::string title;

@@ -316,6 +316,15 @@ TEST_F(DesktopTest, OpensWebAddressesAlone) {
     EXPECT_TRUE(Complained("xdg-utils"));
 }
 
+TEST_F(DesktopTest, OpensFoldersThatExist) {
+    Pretend("xdg-open", "");
+    EXPECT_TRUE(OpenFolder(UserFolder()));
+    EXPECT_EQ(Called(), UserFolder().string() + "\n");
+    ShowLogOnTerminal(false);
+    EXPECT_FALSE(OpenFolder(UserFolder() / "elsewhere"));
+    EXPECT_TRUE(Complained("no folder"));
+}
+
 TEST_F(DesktopTest, AsksForFilesWithWhatTheDesktopHas) {
     const FileQuestion question{.title = "Import", .several = true, .filters = {{"Pictures", {".png", ".jpg"}}}};
     Pretend("zenity", "echo /home/a b.png; echo /home/c.jpg");

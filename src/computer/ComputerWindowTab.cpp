@@ -1,0 +1,9 @@
+#include "computer/ComputerWindowTab.h"
+
+#include "engine/data/describe.h"
+
+namespace computer {
+
+REGISTER_COMPONENT(ComputerWindowTab)
+
+}  // namespace computer

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "computer/ComputerWindowTab.h"
+#include "engine/ui/Toggle.h"
+
+namespace ui {
+
+/// A window with several pages, of which the tabs in its bar show one at a time. It opens with the first. A tab whose
+/// page isn't there yet is switched off in data ("interactable": false).
+class PanelSelection : public computer::ComputerWindowTab {
+public:
+    void OpenUI() override;
+    void CloseUI() override;
+
+protected:
+    void WhenCreated() override;
+
+private:
+    void SelectedButton(int index);
+
+    engine::Ref<engine::ToggleGroup> buttons;
+    std::vector<engine::Ref<Panel>> panels;  // in the order of the tabs; a tab may have none
+
+    BOOST_DESCRIBE_CLASS(PanelSelection, (computer::ComputerWindowTab), (), (), (buttons, panels))
+};
+
+}  // namespace ui
