@@ -79,6 +79,12 @@ struct IEnergyManager {
     engine::Event<float> onEnergyChanged, onMaxEnergyChanged;
 };
 
+struct ITemperatureManager {
+    virtual ~ITemperatureManager() = default;
+    virtual float Temperature() const = 0;  // 0..1
+    virtual void SetTemperature(float value) = 0;
+};
+
 struct IStaminaController {
     virtual ~IStaminaController() = default;
     virtual float Stamina() const = 0;  // 0..1
