@@ -149,11 +149,11 @@ private:
         Change([&](std::vector<Listener>& all) { all.push_back(std::move(listener)); });
     }
     template <class F>
-    void Change(F change) {  // on a copy, for a raise may be walking over the old list
-        auto next =
-            listeners ? std::make_shared<std::vector<Listener>>(*listeners) : std::make_shared<std::vector<Listener>>();
-        change(*next);
-        listeners = std::move(next);
+    void Change(F change) {
+        if (!listeners) listeners = std::make_shared<std::vector<Listener>>();
+        // A raise that is walking over the list keeps the old one.
+        else if (listeners.use_count() > 1) listeners = std::make_shared<std::vector<Listener>>(*listeners);
+        change(*listeners);
     }
 
     std::shared_ptr<std::vector<Listener>> listeners;
