@@ -49,12 +49,14 @@ void SaveSlotsManager::Open(Mode mode) {
     m_CurrentMode = mode;
     if (mode == Mode::Closed) {
         m_Panel->Close();
+        m_Scrim->Close();
         core::OpenScreens::Close(this);
         onToggled.Raise(false);
         return;
     }
     RefreshSaveSlots();
     m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
+    m_Scrim->Open();
     m_Panel->Open();
     core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
     onToggled.Raise(true);

@@ -45,12 +45,13 @@ private:
     void OnSlotClicked(int slotIndex);
     void AskToDelete(int saveId);
 
-    engine::Ref<PanelUI> m_Panel;
+    engine::Ref<PanelUI> m_Panel, m_Scrim;
     engine::Ref<engine::Label> m_Header;
     std::vector<engine::Ref<SaveSlotUI>> m_SaveSlots;  // their place is the number of the save
     Mode m_CurrentMode = Mode::Closed;
 
-    BOOST_DESCRIBE_CLASS(SaveSlotsManager, (engine::Component), (SetMode, Close), (), (m_Panel, m_Header, m_SaveSlots))
+    BOOST_DESCRIBE_CLASS(SaveSlotsManager, (engine::Component), (SetMode, Close), (),
+                         (m_Panel, m_Scrim, m_Header, m_SaveSlots))
 };
 
 }  // namespace ui
