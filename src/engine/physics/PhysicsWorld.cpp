@@ -14,6 +14,7 @@ namespace {
 
 constexpr float restingSpeed = 0.08f, restingSpin = 0.15f;  // metres and radians a second: slower bodies tire
 constexpr float tiredAfter = 0.5f;                          // seconds until they fall asleep
+constexpr float rollingFriction = 0.002f;                   // metres: without it, round things would never lie still
 constexpr float teleport = 2;  // metres: a kinematic body that goes farther in one step was put there, not moved
 
 Collider* ColliderOf(const btCollisionShape* shape) { return static_cast<Collider*>(shape->getUserPointer()); }
@@ -33,6 +34,11 @@ bool SetSurface(btManifoldPoint& point, const btCollisionObjectWrapper* first, i
     const Collider &a = *ColliderOf(first), &b = *ColliderOf(second);
     point.m_combinedFriction = (a.friction + b.friction) / 2;
     point.m_combinedRestitution = std::max(a.bounce, b.bounce);
+    const auto rolls = [](const btCollisionObjectWrapper* one) {
+        return !one->getCollisionObject()->isStaticOrKinematicObject() &&
+               one->getCollisionShape()->getShapeType() != BOX_SHAPE_PROXYTYPE;
+    };
+    if (rolls(first) || rolls(second)) point.m_combinedRollingFriction = rollingFriction;
     return true;
 }
 

@@ -192,6 +192,13 @@ TEST_F(BodyTest, SurfacesSlideAndBounce) {
         highest = std::max(highest, ball.GetTransform().Position().y);
     }
     EXPECT_NEAR(highest, 0.5f + 2 * 0.8f * 0.8f, 0.15f);
+
+    Rigidbody& marble = Thing<Rigidbody>("Marble", {0, 0.02f, 5}, [](Rigidbody& body) {
+        body.Object().AddComponent<SphereCollider>().SetRadius(0.02f);
+    });
+    marble.SetVelocity({0.3f, 0, 0});
+    RunSeconds(2);
+    EXPECT_TRUE(marble.IsAsleep()) << "rolls for ever";
 }
 
 TEST_F(BodyTest, HitsTellHowHardAndWhere) {
