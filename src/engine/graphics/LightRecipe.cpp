@@ -14,6 +14,7 @@ constexpr float close = 0.07f;  // a ray that doesn't get this far is stuck
 constexpr float farthest = 200;
 constexpr Vec3 sunLight{2.10f, 1.89f, 1.55f};
 constexpr float dimmest = 0.012f;  // lamps that add less aren't followed up
+constexpr float brightest = 2;     // what a lamp gives at most, or it would bleach the wall that it stands by
 
 /// Spread over a half sphere round +z, more of them near it: each stands for the same share of the light.
 template <int count>
@@ -67,8 +68,9 @@ Vec3 LightRecipe::FromLamps(Vec3 point, Vec3 normal, bool onlyStrongest) const {
     const BakeLamp* strongest = nullptr;
     float most = dimmest;
     const auto reach = [&](const BakeLamp& lamp, Vec3 way, float squared) {
-        return std::max(glm::dot(normal, way), 0.0f) / std::sqrt(squared) / (squared + 0.15f) *
-               std::max({lamp.color.x, lamp.color.y, lamp.color.z});
+        const float light = std::max(glm::dot(normal, way), 0.0f) / std::sqrt(squared) / (squared + 0.15f) *
+                            std::max({lamp.color.x, lamp.color.y, lamp.color.z});
+        return light / std::sqrt(1 + light * light / (brightest * brightest));
     };
     for (const BakeLamp& lamp : lamps) {
         const Vec3 way = lamp.position - point;

@@ -28,7 +28,7 @@ public:
     bool IsBuried(Vec3 point, Vec3 normal) const { return Free(point, normal) < fewestFree; }
 
     static constexpr int fewestFree = 4;  // rays; with less the spot counts as buried
-    static constexpr int version = 2;     // to be raised whenever results change, so that stored ones are dropped
+    static constexpr int version = 3;     // to be raised whenever results change, so that stored ones are dropped
 
 private:
     void Follow(Vec3 from, Vec3 way, Gathered& sum) const;

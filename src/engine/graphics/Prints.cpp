@@ -12,6 +12,7 @@
 #include <cmath>
 #include <cstring>
 #include <map>
+#include <optional>
 
 namespace engine {
 namespace {
@@ -24,8 +25,25 @@ constexpr const char* sheetImage = "prints:all";
 /// All prints of shapes on one sheet, in rows.
 struct Sheet {
     std::map<std::string, Int2, std::less<>> places;  // of the upper left corner, the gap included
-    Int2 next{0, 0};
-    int rowHeight = 0;
+    struct Row {
+        int y, height, used;
+    };
+    std::vector<Row> rows;
+
+    /// In the lowest row that is high enough, or else in a new one.
+    std::optional<Int2> FindRoom(Int2 size) {
+        Row* best = nullptr;
+        for (Row& row : rows)
+            if (row.height >= size.y && row.used + size.x <= sheetSize && (!best || row.height < best->height))
+                best = &row;
+        const int end = rows.empty() ? 0 : rows.back().y + rows.back().height;
+        if (end + size.y <= sheetSize && size.x <= sheetSize && (!best || best->height > size.y * 3 / 2))
+            best = &rows.emplace_back(end, size.y, 0);
+        if (!best) return {};
+        best->used += size.x;
+        return Int2(best->used - size.x, best->y);
+    }
+
     bool isPainted = false;  // someone holds the picture
 };
 Sheet& Kept() {
@@ -222,14 +240,12 @@ Rect Prints::Place(std::string_view name) {
     auto found = sheet.places.find(name);
     if (found == sheet.places.end()) {
         const Int2 room = size + 2 * gap;
-        if (sheet.next.x + room.x > sheetSize) sheet.next = {0, sheet.next.y + sheet.rowHeight}, sheet.rowHeight = 0;
-        if (sheet.next.y + room.y > sheetSize || room.x > sheetSize) {
+        const std::optional<Int2> free = sheet.FindRoom(room);
+        if (!free) {
             reader.Problem("there is no room left on the sheet of prints; give it fewer pixels");
             return {0, 0, 0, 0};
         }
-        found = sheet.places.emplace(name, sheet.next).first;
-        sheet.next.x += room.x;
-        sheet.rowHeight = std::max(sheet.rowHeight, room.y);
+        found = sheet.places.emplace(name, *free).first;
         if (sheet.isPainted) {
             const auto image = Image::Get(sheetImage);
             PaintInto(image->picture, found->second, Paint(name));
