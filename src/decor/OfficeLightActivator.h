@@ -17,7 +17,7 @@ protected:
 private:
     void Turn(float strength);
 
-    float byDay = 0.5f;  // strength, 0..1; in the evening they are fully on
+    float byDay = 0.8f;  // strength, 0..1; in the evening they are fully on
 
     BOOST_DESCRIBE_CLASS(OfficeLightActivator, (engine::Component), (Active, Disable), (), (byDay))
 };

@@ -6,6 +6,7 @@
 #include "core/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "player/PlayerPauseHandler.h"
+#include "survival/characterModules.h"
 #include "world/LerpSleepModule.h"
 #include "world/WorldManager.h"
 
@@ -74,6 +75,7 @@ void CharacterSleepHandler::LieDown(const SleepingBag& place) {
     core::EventManager::CloseAllGameUI();
     core::OpenScreens::Open(this, {.cursor = false, .back = [] {}});  // Escape wakes nobody
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->RegisterLocker(this);
+    if (auto* hands = GetModule<survival::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
     if (auto* view = GetModule<LerpSleepModule>())
         view->DoSleepEffects(place.SleepPosition(), place.SleepRotation(), m_GoToSleepDuration);
 }

@@ -42,12 +42,16 @@ void Door::OpenClose(Component* openerPeople) {
 }
 
 void Door::LockDoor() {
+    Shut();
+    SetInteractionEnabled(false);
+}
+
+void Door::Shut() {
     moving.Stop();
     for (const Leaf& leaf : leaves) {
         leaf.m_Model->SetLocalRotation(leaf.closed);
         leaf.SetSolid(true);
     }
-    SetInteractionEnabled(false);
 }
 
 void Door::Start(Routine routine) {

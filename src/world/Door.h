@@ -25,6 +25,9 @@ public:
 
 protected:
     void WhenCreated() override;
+    void Shut();  // at once
+
+    engine::SoundClip m_DoorOpen = "shop/door_open", m_DoorClose = "shop/door_close", m_DoorLocked = "shop/door_locked";
 
 private:
     struct Leaf {
@@ -45,7 +48,6 @@ private:
     float m_InteractionThreshold = 0.5f;     // seconds until it can be used again
     float m_LockedAnimationDuration = 0.5f;  // seconds
     float m_LockedAnimationRange = 2;        // degrees to each side
-    engine::SoundClip m_DoorOpen = "shop/door_open", m_DoorClose = "shop/door_close", m_DoorLocked = "shop/door_locked";
 
     double m_NextTimeCanInteract = 0;
     engine::RoutineRef moving;

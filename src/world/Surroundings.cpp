@@ -52,6 +52,7 @@ Surroundings::Bed Surroundings::MakeBed(const SoundClip& clip) {
 void Surroundings::WhenCreated() {
     day = MakeBed(streetByDay);
     night = MakeBed(streetAtNight);
+    people = MakeBed(passersBy);
     room = MakeBed(indoors);
     for (const PassingSound& sound : passingSounds)
         passing.push_back({&AddSource(sound.clip, 0, false), Time::now + Between(sound.every.x, sound.every.y)});
@@ -67,10 +68,11 @@ void Surroundings::EachFrame() {
     const ui::KordavelRunner* settings = ui::KordavelRunner::Instance();
     const float setting = settings ? settings->appliedSettings.ambientVolume : 1;
 
-    const float street = setting * streetVolume * (1 + (throughWindow - 1) * inside);
+    const float street = setting * (1 + (throughWindow - 1) * inside);
     const float lowPass = inside > 0 ? open * std::pow(wall / open, inside) : 0;
     day.Set(street * (1 - evening), lowPass);
     night.Set(street * evening, lowPass);
+    people.Set(street * peopleVolume, lowPass);
     room.Set(setting * inside, 0);
     for (std::size_t i = 0; i < passing.size(); ++i) {
         const bool sleeps = passingSounds[i].onlyByDay && evening > 0.5f;

@@ -7,11 +7,12 @@
 
 namespace world {
 
-/// What the player hears of the place without looking: the street by day or in the evening, the room they are in, and
-/// over it a bird or a car from time to time. Indoors the street stays on, softly, as through a window.
+/// What the player hears of the place without looking: the street by day or in the evening with the murmur of its
+/// people, the room they are in, and over it a bird or a car from time to time. Indoors the street stays on, softly, as
+/// through a window.
 class Surroundings : public engine::Component {
 public:
-    float streetVolume = 1;  // 0..1, of everything outside; the player's own setting comes on top
+    float peopleVolume = 0;  // 0..1, of the passers-by; AmbienceController lets them come and go
 
 protected:
     void WhenCreated() override;
@@ -41,16 +42,16 @@ private:
     void Pass(const PassingSound& sound, Passing& passing, float volume, float lowPass);
     float Between(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }
 
-    engine::SoundClip streetByDay, streetAtNight, indoors;
+    engine::SoundClip streetByDay, streetAtNight, passersBy, indoors;
     std::vector<PassingSound> passingSounds;
 
-    Bed day, night, room;
+    Bed day, night, people, room;
     std::vector<Passing> passing;  // one for each of the sounds
     float inside = 0;              // 0: outdoors, 1: indoors
     std::minstd_rand dice;         // its own: what one hears must not change what happens
 
-    BOOST_DESCRIBE_CLASS(Surroundings, (engine::Component), (streetVolume), (),
-                         (streetByDay, streetAtNight, indoors, passingSounds))
+    BOOST_DESCRIBE_CLASS(Surroundings, (engine::Component), (), (),
+                         (streetByDay, streetAtNight, passersBy, indoors, passingSounds))
 };
 
 }  // namespace world

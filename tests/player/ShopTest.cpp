@@ -1,6 +1,9 @@
 #include "core/EventManager.h"
 #include "player/PlayerInRoom.h"
 #include "player/StuckTeleportController.h"
+#include "world/CharacterSleepHandler.h"
+#include "world/GameMode.h"
+#include "world/WorldManager.h"
 
 using namespace engine;
 
@@ -39,18 +42,54 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     Hold({Key::W}, 1.5f);
     EXPECT_GT(Feet().z, 1.5f);
 
-    LookFrom({-3.6f, 0, 6}, "Store door");
-    EXPECT_EQ(Hovered(), "Store door");
-    const Quat shut = Thing("Store door").Rotation();
+    LookFrom({-7, 0, 12.5f}, "Warehouse door");
+    EXPECT_EQ(Hovered(), "Warehouse door");
+    const Quat shut = Thing("Warehouse door").Rotation();
     Tap(Key::E);
     RunSeconds(0.2f);
-    EXPECT_EQ(Thing("Store door").Rotation(), shut);
+    EXPECT_NE(Thing("Warehouse door").Rotation(), shut);  // it only rattles
+    RunSeconds(0.5f);
+    EXPECT_EQ(Thing("Warehouse door").Rotation(), shut);
 
     const Vec3 before = Thing("Open carton").Position();
     PutAt(before + Vec3(0, 0, -0.9f));
     Hold({Key::W}, 1);
     EXPECT_GT(glm::distance(Thing("Open carton").Position(), before), 0.7f);
     EXPECT_NEAR(Thing("Open carton").Up().y, 1, 0.01f);
+}
+
+TEST_F(ShopTest, ANightInBedBringsTheNextMorning) {
+    auto& clock = *world::WorldManager::Instance();
+    clock.EndTheDay();
+    RunSeconds(0.5f);
+    ASSERT_EQ(clock.dayStatus, world::WorldManager::DayStatus::DayEnd);
+
+    LookFrom({-8.2f, 0, 2.6f}, "Bed");
+    ASSERT_EQ(Hovered(), "Bed");
+    const Vec3 feet = Feet(), eyes = Eye().Position();
+    const auto View = [] { return Camera::Main()->GetTransform().Position(); };
+    Tap(Key::E);
+    RunSeconds(1);
+    auto& sleeper = Part<world::CharacterSleepHandler>();
+    sleeper.Sleep(*Thing("Bed").GetComponent<world::SleepingBag>());  // is in bed already
+    RunSeconds(3);
+    EXPECT_TRUE(sleeper.SleepActive());
+    EXPECT_TRUE(Part<PlayerPauseHandler>().PauseActive());
+    EXPECT_GT(glm::distance(View(), eyes), 0.8f);
+    Hold({Key::W}, 1);
+    EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
+    EXPECT_EQ(clock.totalDays, 0);
+
+    RunSeconds(6.5f);
+    EXPECT_EQ(clock.totalDays, 1);
+    EXPECT_EQ(clock.dayStatus, world::WorldManager::DayStatus::WaitingForDayStart);
+    EXPECT_FALSE(Part<PlayerPauseHandler>().PauseActive());
+    EXPECT_LT(glm::distance(View(), eyes), 0.01f);
+    EXPECT_LT(glm::distance(sleeper.LastSleepPosition(), feet), 0.01f);
+
+    PutAt({0, 0, 5});
+    World::Get().FindFirst<world::GameMode>()->OnPlayerRespawn();
+    EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
 }
 
 TEST_F(ShopTest, HasFirmGroundForStuckPlayers) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace world {
+
+/// Lights the moving lights below it while the shop is closed.
+class DayNightLight : public engine::Component {
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Switch(bool on);
+
+    BOOST_DESCRIBE_CLASS(DayNightLight, (engine::Component), (), (), ())
+};
+
+}  // namespace world
