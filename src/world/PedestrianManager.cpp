@@ -14,9 +14,14 @@ REGISTER_COMPONENT(Point)
 REGISTER_COMPONENT(PedestrianManager)
 
 void PedestrianManager::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, [this] { StopAllRoutines(); });  // those on their way finish it
     WorldManager::OnNextDayStarted.Add(this, &PedestrianManager::ResetPedertrians);
 }
-void PedestrianManager::WhenDisabled() { WorldManager::OnNextDayStarted.RemoveAll(this); }
+
+void PedestrianManager::WhenDisabled() {
+    WorldManager::OnDayEnd.RemoveAll(this);
+    WorldManager::OnNextDayStarted.RemoveAll(this);
+}
 
 void PedestrianManager::ActiveNpcSpawning() {
     StopAllRoutines();

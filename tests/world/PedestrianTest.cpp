@@ -29,5 +29,13 @@ TEST_F(PedestrianTest, TheStreetFillsByAndByAndEmptiesForTheNextDay) {
     EXPECT_EQ(street.Walking(), 1);
 }
 
+TEST_F(PedestrianTest, EveryRouteLeadsAllTheWay) {
+    ASSERT_TRUE(engine::Scenes::Load("shop"));
+    RunFrames(2);
+    for (const Point* way : engine::World::Get().FindAll<Point>())
+        for (std::size_t i = 1; i < way->points.size(); ++i)
+            EXPECT_TRUE(engine::Navigation::CanReach(way->points[i - 1], way->points[i])) << way->Name() << ", " << i;
+}
+
 }  // namespace
 }  // namespace world
