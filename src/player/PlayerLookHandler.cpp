@@ -44,7 +44,7 @@ void PlayerLookHandler::LateFrame() {
     const auto* pause = GetModule<PlayerPauseHandler>();
     if (!IsInitialized() || !m_XTransform || !m_YTransform || Time::realDelta <= 0) return;
     if (StopLookHandler || (pause && pause->StopPauseHandler)) {
-        m_CurrentInput = Vec2(0);
+        m_CurrentInput = m_Behind = Vec2(0);
         return;
     }
     const Vec2 pointer = m_LookInput ? m_LookInput->Value2() : Vec2(0);
@@ -72,24 +72,20 @@ void PlayerLookHandler::MoveView(Vec2 input) {
     m_XTransform->SetLocalEulerAngles({m_ViewAngle.x, 0, 0});
 }
 
-/// The mean of the last inputs. The older one is, the less it counts, by the same curve at any frame rate.
+/// The view follows the hand a moment later and loses nothing of its way. A hand that moves evenly turns it evenly,
+/// even when frames take unequally long.
 Vec2 PlayerLookHandler::Smoothed(Vec2 input) {
-    const auto steps = static_cast<std::size_t>(std::clamp(m_SmoothSteps, 1, 20));
-    const float older = std::pow(Clamp01(m_SmoothWeight), 60 * Time::realDelta);
-    m_SmoothBuffer.push_front(input);
-    m_SmoothBuffer.resize(steps, Vec2(0));
-    Vec2 total{0};
-    float weight = 1, sum = 0;
-    for (const Vec2& one : m_SmoothBuffer) {
-        total += one * weight;
-        sum += weight;
-        weight *= older;
-    }
-    return total / sum;
+    const float weight = std::clamp(m_SmoothWeight, 0.0f, 0.9f);
+    if (weight == 0) return input;
+    const float lag = weight / (1 - weight) / 60;
+    const Vec2 before = m_Behind, steady = input * (lag / Time::realDelta);
+    m_Behind = glm::mix(before, steady, Share(1 / lag, Time::realDelta));
+    return input + before - m_Behind;
 }
 
 void PlayerLookHandler::OnTeleport(Vec3 euler, bool setRotation) {
     if (!setRotation) return;
+    m_Behind = Vec2(0);
     if (euler == Vec3(0)) m_ViewAngle.y = m_YTransform->LocalEulerAngles().y;
     else m_ViewAngle = {euler.x > 180 ? euler.x - 360 : euler.x, euler.y};
 }

@@ -5,8 +5,6 @@
 #include "engine/input/InputAction.h"
 #include "player/Character.h"
 
-#include <deque>
-
 namespace player {
 
 /// Turns the view after everything else has moved: the body to the sides, the head up and down.
@@ -45,19 +43,18 @@ private:
     float m_UsualFOV = 60;                                      // degrees
     engine::Vec2 m_LookLimits{-60, 90};                         // degrees of pitch
     bool m_Raw = false;
-    int m_SmoothSteps = 10;
-    float m_SmoothWeight = 0.4f;  // of what came 1/60 of a second earlier
+    float m_SmoothWeight = 0.4f;  // how much the view lags behind the hand: 0 not at all, 0.9 by 0.15 s
     bool inverseYInput = false;
 
     engine::Vec2 m_ViewAngle{0}, m_CurrentInput{0};
     float m_CurrentSensitivity = 0;
-    std::deque<engine::Vec2> m_SmoothBuffer;  // the newest first
+    engine::Vec2 m_Behind{0};  // what the hand has moved and the view hasn't yet
     engine::Vec2 m_CurrentAdditiveLook{0}, m_CurrentAdditiveMovementVelocity{0};
     float m_AdditiveLookDuration = 0;
 
     BOOST_DESCRIBE_CLASS(PlayerLookHandler, (CharacterBehaviour), (), (),
                          (m_LookInput, m_XTransform, m_YTransform, m_FOVCamera, m_UsualFOV, m_LookLimits, m_Raw,
-                          m_SmoothSteps, m_SmoothWeight))
+                          m_SmoothWeight))
 };
 
 }  // namespace player

@@ -51,6 +51,17 @@ TEST_F(ViewTest, TurnsAsFarAtAnyFrameRateAndStaysThere) {
     }
 }
 
+TEST_F(ViewTest, TurnsEvenlyInUnevenFrames) {
+    RunSeconds(2);
+    for (int i = 0; i < 60; ++i) {
+        const float frame = i % 3 ? 0.02f : 0.05f, before = Angles().y;
+        Input::MovePointerBy(Vec2(400, 0) * frame);
+        RunFrames(1, frame);
+        if (i < 10) continue;
+        EXPECT_NEAR((Angles().y - before) / frame, 40, 0.5f);
+    }
+}
+
 TEST_F(ViewTest, ZoomsWhileTheButtonIsHeld) {
     auto& eye = *Eye().GetComponent<VirtualCamera>();
     for (const float frame : frameRates) {
