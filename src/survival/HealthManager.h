@@ -33,7 +33,8 @@ private:
     float m_CurrentHealth = 0, m_PrevHealth = 0, m_MaxHealth = 0;
     bool m_IsDead = false;
 
-    BOOST_DESCRIBE_CLASS(HealthManager, (player::CharacterBehaviour), (isImmortal, RestoreHealth), (),
+    BOOST_DESCRIBE_CLASS(HealthManager, (player::CharacterBehaviour),
+                         (isImmortal, RestoreHealth, onDamageTaken, onDeath, onRespawn), (),
                          (m_StartingHealth, m_StartingMaxHealth))
 };
 

@@ -128,7 +128,7 @@ int ItemContainer::AddItem(const std::shared_ptr<Item>& item) {
     const auto empty = std::ranges::find(m_Slots, false, &ItemSlot::HasItem);
     if (empty == m_Slots.end()) return 0;
     empty->SetItem(item);
-    return 1;
+    return item->CurrentStackSize();
 }
 
 int ItemContainer::RemoveItem(ItemReference id, int amount) {

@@ -4,6 +4,8 @@
 #include "engine/physics/physics.h"
 #include "player/PlayerMotionController.h"
 #include "player/PlayerPauseHandler.h"
+#include "survival/Inventory.h"
+#include "survival/ItemDropHandler.h"
 #include "survival/characterModules.h"
 
 namespace survival {
@@ -31,8 +33,18 @@ void PlayerDeathHandler::Die() {
             this, {.UnlockCursor = true, .BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     if (auto* body = GetCharacter()->GetComponent<CapsuleMover>()) body->SetEnabled(false);
     if (auto* pockets = GetModule<IInventoryInspectManager>()) pockets->TryStopInspecting(false);
+    DropItems();
     if (auto* hands = GetModule<IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
     if (auto* effects = GetModule<IDeathModule>()) effects->DoDeathEffects();
+}
+
+void PlayerDeathHandler::DropItems() {
+    auto* dropping = GetModule<ItemDropHandler>();
+    auto* pockets = GetModule<Inventory>();
+    if (m_ItemDropType == None || !dropping || !pockets) return;
+    for (const auto& container : pockets->Containers())
+        for (ItemSlot& slot : container->Slots())
+            if (slot.HasItem()) dropping->DropItem(slot);
 }
 
 void PlayerDeathHandler::ComeBack() {

@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "player/CharacterControllerMotor.h"
 
 namespace survival {
@@ -9,6 +10,7 @@ namespace survival {
 using namespace engine;
 
 REGISTER_COMPONENT(RigidbodyDeathModule)
+REGISTER_COMPONENT(RagdollDeathModule)
 
 void RigidbodyDeathModule::DoDeathEffects() {
     if (m_CameraStartParent) return;
@@ -35,6 +37,20 @@ void RigidbodyDeathModule::DoRespawnEffects() {
     m_CameraView->SetLocalRotation(m_CameraStartRotation);
     m_HeadRigidbody->Object().SetActive(false);
     m_CameraStartParent = nullptr;
+}
+
+void RagdollDeathModule::DoDisableEffects() {
+    following.Stop();
+    following = StartRoutine(Follow());
+}
+
+Routine RagdollDeathModule::Follow() {
+    while (true) {
+        const Vec3 way = m_HeadTransform->Position() - m_Camera->Position();
+        m_Camera->SetPositionAndRotation(m_Camera->Position() + way * Clamp01(Time::delta * m_HeadLerpSpeed),
+                                         m_HeadTransform->Rotation() * FromEuler(m_HeadRotOffset));
+        co_await NextFrame{};
+    }
 }
 
 }  // namespace survival

@@ -4,6 +4,7 @@
 #include "support/Screen.h"
 #include "survival/HealthManager.h"
 #include "survival/Hitbox.h"
+#include "survival/PlayerStaminaUI.h"
 #include "survival/RadiationEffector.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PlayerUIBehaviour.h"
@@ -137,6 +138,24 @@ TEST_F(HealthTest, ABlowCountsWhereItHits) {
     EXPECT_TRUE(Complained("belongs to nobody"));
 }
 
+TEST_F(HealthTest, TheViewMayFollowABodyThatCollapses) {
+    WriteData({{"templates/diver.json", R"({ "name": "Diver", "Character": {}, "children": [
+                    { "name": "Head", "position": [1, 0.2, 0] }, { "name": "View", "position": [0, 1.7, 0] } ],
+                    "RagdollDeathModule": { "m_Camera": "View", "m_HeadTransform": "Head" },
+                    "HealthManager": { "onDeath": [".:RagdollDeathModule.DoDisableEffects"],
+                                       "onRespawn": [".:RagdollDeathModule.DoEnableEffects"] } })"}});
+    const SceneObject& diver = Instantiate(*Template::Find("diver"));
+    Transform &head = *diver.GetTransform().Find("Head"), &view = *diver.GetTransform().Find("View");
+    auto& body = *diver.GetComponent<HealthManager>();
+    body.ReceiveDamage(100.0f);
+    RunSeconds(2);
+    EXPECT_LT(glm::distance(view.Position(), head.Position()), 0.01f);
+    body.RestoreHealth(100);
+    head.SetLocalPosition({0, 1.7f, 0});
+    RunSeconds(0.5f);
+    EXPECT_LT(view.Position().y, 0.3f);
+}
+
 TEST_F(HealthTest, RadiationComesFromPlacesAndWearsOff) {
     WriteData({{"templates/well.json", R"({ "name": "Well", "SphereCollider": { "trigger": true, "radius": 4 },
                     "RadiationEffector": { "m_RadiationRadius": 4, "m_RadiationStrength": 10 } })"},
@@ -172,6 +191,9 @@ TEST_F(HealthTest, BodilyNeedsStayWithinTheirBounds) {
 }
 
 TEST_F(HealthTest, JumpAfterJumpInFullRunMakesBreathless) {
+    ShowInterface();
+    const auto& shown = *World::Get().FindFirst<PlayerStaminaUI>()->GetComponent<Group>();
+    EXPECT_EQ(shown.Alpha(), 0);
     auto& breath = Part<IStaminaController>();
     float least = 1;
     breath.onStaminaChanged.Add([&](float value) { least = std::min(least, value); });
@@ -183,9 +205,11 @@ TEST_F(HealthTest, JumpAfterJumpInFullRunMakesBreathless) {
         Tap(Key::Space);
     }
     EXPECT_LT(least, 0.01f);
+    EXPECT_EQ(shown.Alpha(), 1);
     for (const Key key : {Key::W, Key::LeftShift}) Input::Release(key);
-    RunSeconds(2);
+    RunSeconds(4);
     EXPECT_EQ(breath.Stamina(), 1);
+    EXPECT_EQ(shown.Alpha(), 0);
 }
 
 }  // namespace

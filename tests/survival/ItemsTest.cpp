@@ -1,5 +1,6 @@
 #include "core/OpenScreens.h"
 #include "core/SaveableObject.h"
+#include "engine/graphics/Model.h"
 #include "player/PlayerInRoom.h"
 #include "survival/Inventory.h"
 #include "survival/InventoryInspectManager.h"
@@ -8,6 +9,7 @@
 #include "survival/ItemPickup.h"
 #include "survival/ObjectCarryController.h"
 #include "survival/PlaceableDatabase.h"
+#include "survival/PlayerDeathHandler.h"
 
 #include <gmock/gmock.h>
 
@@ -118,6 +120,10 @@ TEST_F(ItemsTest, AStackSpreadsOverSeveralContainers) {
     EXPECT_EQ(Pockets().AddItem(rest, storage), 20);
     EXPECT_EQ(Pockets().GetItemCount(plank, storage), 50);
     EXPECT_EQ(rest->CurrentStackSize(), 0);
+
+    // A stack of what no longer stacks, in an old game.
+    EXPECT_EQ(Pockets().AddItem(std::make_shared<Item>(hammer, 3, ItemProperties()), everything), 3);
+    EXPECT_EQ(Pockets().GetItemCount(hammer, everything), 3);
 }
 
 TEST_F(ItemsTest, PocketsAreSavedAndStillTellWhatChanges) {
@@ -145,6 +151,17 @@ TEST_F(ItemsTest, PocketsAreSavedAndStillTellWhatChanges) {
     Pockets().RemoveItems(apple, 1, storage);
     EXPECT_THAT(heard, ElementsAre(ItemSlotChangeType::PropertyChanged, ItemSlotChangeType::StackChanged));
     EXPECT_FALSE(Input::IsPointerShown()) << "nobody opened a screen";
+}
+
+TEST_F(ItemsTest, TheDeadLoseWhatTheirPocketsHeldIfAtAll) {
+    for (const bool lost : {false, true}) {
+        Part<PlayerDeathHandler>().m_ItemDropType = lost ? PlayerDeathHandler::All : PlayerDeathHandler::None;
+        Pockets().AddItems(apple, 6, storage);
+        Part<IHealthManager>().ReceiveDamage({.Damage = 100});
+        EXPECT_EQ(Pockets().GetItemCount(apple, everything), lost ? 0 : 6);
+        Part<IHealthManager>().RestoreHealth(100);
+    }
+    EXPECT_TRUE(World::Get().FindFirst<ItemPickup>());
 }
 
 TEST_F(ItemsTest, WhatIsDroppedCanBePickedUpAgain) {
@@ -178,6 +195,30 @@ TEST_F(ItemsTest, WhatIsDroppedCanBePickedUpAgain) {
     RunFrames(2);
     EXPECT_EQ(Pockets().GetItemCount(apple, everything), 14);
     EXPECT_FALSE(World::Get().FindFirst<ItemPickup>());
+}
+
+TEST_F(ItemsTest, ThePlayerPicksUpWhatTheyLookAt) {
+    RunSeconds(1);  // the view comes to rest
+    const float height = Eye().Position().y - 0.06f;
+    AddBox({0, height - 0.5f, 1}, {0.4f, 1, 0.4f});
+    Instantiate(*Template::Find("items/apple"), {0, height, 1}, noTurn);
+    RunSeconds(0.2f);
+    Tap(Key::E);
+    RunFrames(2);
+    EXPECT_EQ(Pockets().GetItemCount(apple, storage), 1);
+}
+
+TEST_F(ItemsTest, EverythingStaysWhereItIsThrown) {
+    std::vector<Ref<Template>> all{Template::Find("carriables/log"), Template::Find("carriables/bricks")};
+    for (const ItemInfo* item : ItemDatabase::GetAllItems().subspan(1)) all.push_back(item->m_Pickup);
+    for (const auto& thing : all) {
+        const SceneObject& thrown = Instantiate(*thing, {3, 0.5f, 1}, FromEuler({20, 30, 70}));
+        RunSeconds(2);
+        const Vec3 place = thrown.GetTransform().Position();
+        const std::string& shape = thrown.GetComponent<Model>()->Shape();
+        EXPECT_LT(glm::distance(place, Vec3(3, 0, 1)), 0.8f) << shape;
+        EXPECT_GT(place.y, -0.02f) << shape << " sinks into the ground";
+    }
 }
 
 TEST_F(ItemsTest, PocketsOpenOnlyWhereTheyAreShown) {

@@ -101,7 +101,7 @@ std::unique_ptr<btCollisionShape> MeshTree::MakeHull(Vec3 scale) const {
     for (const Vec3& point : points) shape->addPoint(ToBullet(point * scale), false);
     shape->recalcLocalAabb();
     if (points.size() > 64) shape->optimizeConvexHull();
-    shape->setMargin(0.005f);
+    shape->setMargin(0.002f);
     return shape;
 }
 

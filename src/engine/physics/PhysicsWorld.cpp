@@ -14,7 +14,7 @@ namespace {
 
 constexpr float restingSpeed = 0.08f, restingSpin = 0.15f;  // metres and radians a second: slower bodies tire
 constexpr float tiredAfter = 0.5f;                          // seconds until they fall asleep
-constexpr float rollingFriction = 0.002f;                   // metres: without it, round things would never lie still
+constexpr float rollingFriction = 0.005f;                   // metres: without it, round things would never lie still
 constexpr float teleport = 2;  // metres: a kinematic body that goes farther in one step was put there, not moved
 
 Collider* ColliderOf(const btCollisionShape* shape) { return static_cast<Collider*>(shape->getUserPointer()); }
