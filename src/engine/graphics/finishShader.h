@@ -32,15 +32,15 @@ out vec4 result;
 
 vec3 Seen(vec2 p) {
 #ifdef SMOOTH
-    const vec3 weight = vec3(0.3, 0.59, 0.11);
-    float a = dot(texture(world, p + vec2(-pixel.x, -pixel.y)).rgb, weight);
-    float b = dot(texture(world, p + vec2(pixel.x, -pixel.y)).rgb, weight);
-    float c = dot(texture(world, p + vec2(-pixel.x, pixel.y)).rgb, weight);
-    float d = dot(texture(world, p + vec2(pixel.x, pixel.y)).rgb, weight);
-    if (max(max(a, b), max(c, d)) - min(min(a, b), min(c, d)) < 0.06) return texture(world, p).rgb;
+    ivec2 here = ivec2(p / pixel);
+    float a = texelFetch(world, here + ivec2(-1, -1), 0).g;  // green nearly is brightness
+    float b = texelFetch(world, here + ivec2(1, -1), 0).g;
+    float c = texelFetch(world, here + ivec2(-1, 1), 0).g;
+    float d = texelFetch(world, here + ivec2(1, 1), 0).g;
     vec2 along = vec2(c + d - a - b, a + c - b - d);
     along /= min(abs(along.x), abs(along.y)) + max(0.03 * (a + b + c + d), 0.008);
     along = clamp(along, vec2(-3.0), vec2(3.0)) * pixel / 3.0;
+    along *= step(0.06, max(max(a, b), max(c, d)) - min(min(a, b), min(c, d)));
     return 0.5 * (texture(world, p + along).rgb + texture(world, p - along).rgb);
 #else
     return texture(world, p).rgb;

@@ -207,10 +207,8 @@ float Sunshine() {
 #ifdef HARD
     return texture(shadowMap, vec3(p, z));
 #else
-    return 0.25 * (texture(shadowMap, vec3(p + vec2(-1.1, -0.44) * shadowStep, z)) +
-                   texture(shadowMap, vec3(p + vec2(0.44, -1.1) * shadowStep, z)) +
-                   texture(shadowMap, vec3(p + vec2(1.1, 0.44) * shadowStep, z)) +
-                   texture(shadowMap, vec3(p + vec2(-0.44, 1.1) * shadowStep, z)));
+    vec2 aside = 0.65 * shadowStep;
+    return 0.5 * (texture(shadowMap, vec3(p - aside, z)) + texture(shadowMap, vec3(p + aside, z)));
 #endif
 }
 #endif
