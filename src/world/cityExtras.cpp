@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "core/SaveableObject.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Model.h"
+#include "engine/graphics/Material.h"
 #include "engine/physics/physics.h"
 #include "engine/text/Texts.h"
 #include "player/Player.h"
@@ -14,6 +14,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(StreetIdentifier)
 REGISTER_COMPONENT(LookAtHelper)
+REGISTER_COMPONENT(PoliceCar)
 REGISTER_COMPONENT(BoxColliderUnderCity)
 
 void StreetIdentifier::WhenStarted() {
@@ -28,6 +29,11 @@ void LookAtHelper::EachFrame() {
     if (!player) return;
     const Vec3 way = player->GetTransform().Position() - GetTransform().Position();
     if (way.x != 0 || way.z != 0) GetTransform().SetEulerAngles({xAngle, glm::degrees(std::atan2(way.x, way.z)), 0});
+}
+
+void PoliceCar::WhenStarted() {
+    const std::string& livery = textures.at(Texts::Language() == "tr" ? 0 : 1);
+    for (const Ref<Model>& model : renderers) model->OwnMaterial("police livery").SetTexture(livery);
 }
 
 void BoxColliderUnderCity::WhenTriggerEntered(Collider& other) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include "engine/graphics/Model.h"
 
 namespace world {
 
@@ -24,6 +24,18 @@ private:
     float xAngle = 0;  // degrees, how far it leans towards them
 
     BOOST_DESCRIBE_CLASS(LookAtHelper, (engine::Component), (), (), (xAngle))
+};
+
+/// Wears the livery of the player's language.
+class PoliceCar : public engine::Component {
+protected:
+    void WhenStarted() override;
+
+private:
+    std::vector<std::string> textures;  // for Turkish, and for all others
+    std::vector<engine::Ref<engine::Model>> renderers;
+
+    BOOST_DESCRIBE_CLASS(PoliceCar, (engine::Component), (), (), (textures, renderers))
 };
 
 /// A trigger under the town, for what fell through a gap. The player comes back to the street and what they own to the

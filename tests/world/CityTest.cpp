@@ -1,4 +1,5 @@
 #include "core/SaveableObject.h"
+#include "engine/graphics/Image.h"
 #include "player/PlayerInRoom.h"
 #include "player/StuckTeleportController.h"
 #include "world/cityExtras.h"
@@ -28,6 +29,16 @@ TEST_F(CityTest, WhatFallsThroughTheGroundComesBackWhenItBelongsToThePlayer) {
     EXPECT_GT(bought.GetTransform().Position().y, -2);
     EXPECT_FALSE(rubbish);
     EXPECT_NEAR(Feet().x, 40, 0.5f);
+}
+
+TEST_F(CityTest, PoliceCarsSpeakThePlayersLanguage) {
+    for (const auto& [language, livery] : {std::pair{"tr", "prints:town/police_tr"}, {"en", "prints:town/police_en"}}) {
+        Texts::SetLanguage(language);
+        Scenes::Load("town/street_life");
+        RunSeconds(0.1f);
+        const Model& car = *World::Get().FindFirst<PoliceCar>()->GetComponent<Model>();
+        EXPECT_TRUE(car.GetMaterial(car.FindSlot("police livery")).GetImage() == Image::Get(livery)) << language;
+    }
 }
 
 }  // namespace

@@ -323,7 +323,9 @@ void ShapeReader::ReadShape(Part& part) {
     if (const Json* with = part.words.Find("with"))
         for (const auto& [key, value] : with->items()) name += " " + key + "=" + part.words.Written("with", value);
     if (!Shapes::Exists(name)) return part.words.Problem("shape", Text("there is no shape '", name, "'"));
-    part.mesh.Add(*Shapes::Get(name, detail), Mat4(1));
+    // A toy that stands there as large as life shows what one otherwise sees only in the hand.
+    const bool enlarged = glm::length(Vec3(part.place[0])) > 5 && detail == Detail::Near;
+    part.mesh.Add(*Shapes::Get(name, enlarged ? Detail::Hand : detail), Mat4(1));
     if (!part.solid || part.style.trim) return;
     for (const Solid& body : *Shapes::Solids(name)) solids.push_back(Placed(body, part.place));
 }

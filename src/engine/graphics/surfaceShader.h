@@ -207,7 +207,9 @@ float Sunshine() {
 #ifdef HARD
     return texture(shadowMap, vec3(p, z));
 #else
-    vec2 aside = 0.65 * shadowStep;
+    // Two look-ups, turned by a quarter from pixel to pixel: together neighbours see four.
+    bool even = mod(floor(gl_FragCoord.x) + floor(gl_FragCoord.y), 2.0) < 1.0;
+    vec2 aside = shadowStep * (even ? vec2(1.1, 0.44) : vec2(-0.44, 1.1));
     return 0.5 * (texture(shadowMap, vec3(p - aside, z)) + texture(shadowMap, vec3(p + aside, z)));
 #endif
 }
