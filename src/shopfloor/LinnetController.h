@@ -9,6 +9,9 @@
 
 namespace shopfloor {
 
+/// What the sign at the door says; customers go by it.
+enum class MarketOpenStatus { Open, Close };
+
 /// The directory of the shop: what stands in it, and how it is doing.
 class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
                          public core::ISaveableComponent,
@@ -18,6 +21,7 @@ public:
     engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
     std::vector<engine::Ref<customers::CashierController>> cashierList;  // an entry may be gone
     ui::LinnetReports customerReports;
+    MarketOpenStatus marketOpenStatus = MarketOpenStatus::Close;
 
     SaveList SaveMembers() override { return {customerReports}; }
     void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
