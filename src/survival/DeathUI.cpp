@@ -1,5 +1,6 @@
 #include "survival/DeathUI.h"
 
+#include "core/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Mixer.h"
 #include "engine/text/Format.h"
@@ -15,7 +16,6 @@ using ui::FadeScreenUI;
 REGISTER_COMPONENT(DeathUI)
 
 void DeathUI::OnAttachment() {
-    m_RespawnButton->Object().SetActive(false);
     auto* health = GetModule<IHealthManager>();
     if (!health) return;
     health->onDeath.Add(this, &DeathUI::Show);
@@ -23,13 +23,14 @@ void DeathUI::OnAttachment() {
 }
 
 void DeathUI::Show() {
+    core::OpenScreens::Open(this, {.back = [] {}});  // no menu over this one
     StartRoutine(CountDown());
     if (auto* cover = FadeScreenUI::Instance()) cover->Fade(true, m_FadeDeathDelay, 1);
     Mixer::Blend("dead", 2 * m_FadeDeathDelay);
 }
 
 Routine DeathUI::CountDown() {
-    m_RespawnButton->Object().SetActive(true);
+    panel->Open();
     m_RespawnButton->SetInteractable(false);
     m_RespawnButton->SetLacquer("milk");
     for (float left = m_ShowRespawnButtonDelay; left > 0.01f; left -= Time::delta) {
@@ -42,7 +43,8 @@ Routine DeathUI::CountDown() {
 }
 
 void DeathUI::Respawn() {
-    m_RespawnButton->Object().SetActive(false);
+    panel->Close();
+    core::OpenScreens::Close(this);
     if (auto* health = GetModule<IHealthManager>()) health->RestoreHealth(health->MaxHealth());
     if (auto* cover = FadeScreenUI::Instance()) cover->Fade(false, m_FadeSpawnDelay, 1);
     Mixer::Blend("normal", 2 * m_FadeSpawnDelay);

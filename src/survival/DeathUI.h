@@ -2,6 +2,7 @@
 
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PanelMotion.h"
 #include "ui/PlayerUIBehaviour.h"
 
 namespace survival {
@@ -19,10 +20,11 @@ private:
 
     float m_FadeDeathDelay = 2, m_FadeSpawnDelay = 3;  // seconds before the world disappears and comes back
     float m_ShowRespawnButtonDelay = 5;                // seconds until the button can be pressed; it shows them
+    engine::Ref<engine::PanelMotion> panel;
     engine::Ref<engine::Button> m_RespawnButton;
 
     BOOST_DESCRIBE_CLASS(DeathUI, (ui::PlayerUIBehaviour), (Respawn), (),
-                         (m_FadeDeathDelay, m_FadeSpawnDelay, m_ShowRespawnButtonDelay, m_RespawnButton))
+                         (m_FadeDeathDelay, m_FadeSpawnDelay, m_ShowRespawnButtonDelay, panel, m_RespawnButton))
 };
 
 }  // namespace survival

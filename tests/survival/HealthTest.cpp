@@ -1,4 +1,5 @@
 #include "core/LevelManager.h"
+#include "core/OpenScreens.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -33,12 +34,14 @@ protected:
 TEST_F(HealthTest, HardLandingsHurt) {
     // 20 metres a second squared: 3.6 m make 12 metres a second, and 22.5 m make 30.
     const std::pair<float, float> falls[] = {{3.5f, 100}, {3.65f, 59.7f}, {8, 40.4f}, {23, 0}};
-    for (const auto& [height, left] : falls) {
-        health().RestoreHealth(100);
-        PutAt({0, height + 0.02f, 0});
-        RunSeconds(2);
-        EXPECT_NEAR(health().Health(), left, 0.5f) << "from " << height << " m";
-    }
+    for (const float frame : {1 / 20.0f, 1 / 240.0f})
+        for (const auto& [height, left] : falls) {
+            health().RestoreHealth(100);
+            RunSeconds(0.1f);
+            PutAt({0, height + 0.02f, 0});
+            RunSeconds(2, frame);
+            EXPECT_NEAR(health().Health(), left, 0.5f) << "from " << height << " m with frames of " << frame << " s";
+        }
 }
 
 TEST_F(HealthTest, TellsWhatHappensInOrder) {
@@ -76,15 +79,18 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
     EXPECT_TRUE(Part<PlayerPauseHandler>().PauseActive());
     EXPECT_LT(Eye().Position().y, 0.5f) << "the view hasn't fallen";
     Click("Respawn");  // not yet
+    Tap(Key::Escape);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Paused")));
     EXPECT_FALSE(health().IsAlive());
     RunSeconds(4.2f);
     EXPECT_THAT(Screen(), HasSubstr("Respawn"));
     Click("Respawn");
-    RunFrames(3);
+    RunSeconds(0.3f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Respawn")));
     EXPECT_EQ(health().Health(), 100);
     EXPECT_EQ(Part<IHungerManager>().Hunger(), 100);
     EXPECT_FALSE(Part<PlayerPauseHandler>().PauseActive());
+    EXPECT_FALSE(core::OpenScreens::Any());
     EXPECT_LT(glm::distance(Eye().LocalPosition(), eye), 0.001f);
     const Vec3 before = Feet();
     Hold({Key::W}, 1);
