@@ -1,6 +1,7 @@
 #include "player/PlayerWieldablesInput.h"
 
 #include "engine/data/describe.h"
+#include "player/InteractionHandler.h"
 #include "survival/characterModules.h"
 
 namespace player {
@@ -22,8 +23,11 @@ void PlayerWieldablesInput::EachFrame() {
     if (!wieldable) return;
 
     if (auto* use = wieldable->GetComponent<survival::IUseHandler>()) {
-        if (m_UseInput->WasStarted()) use->Use(UsePhase::Start);
-        else if (m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
+        // The same button may use what is aimed at: a lamp's switch isn't also beaten.
+        const auto* aiming = GetModule<InteractionHandler>();
+        const bool isFree = !aiming || !aiming->Hovered() || !aiming->Hovered()->buttons[Interactable::first].has;
+        if (isFree && m_UseInput->WasStarted()) use->Use(UsePhase::Start);
+        else if (isFree && m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
         else if (m_UseInput->WasCancelled() || !m_UseInput->IsEnabled()) use->Use(UsePhase::End);
     }
     if (auto* aim = wieldable->GetComponent<survival::IAimHandler>()) {

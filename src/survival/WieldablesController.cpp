@@ -35,11 +35,12 @@ bool WieldablesController::TryEquipWieldable(Component* wieldable, float holster
     const auto found = std::find_if(m_Wieldables.begin(), m_Wieldables.end(),
                                     [&](const auto& one) { return one && one.Get() == wieldable; });
     if (IsEquipping() || (wieldable && found == m_Wieldables.end())) return false;
-    equipping = StartRoutine(Equip(wieldable ? found->Get() : nullptr, std::clamp(holsterSpeed, 0.1f, 10.0f)));
+    StartRoutine(Equip(wieldable ? found->Get() : nullptr, std::clamp(holsterSpeed, 0.1f, 10.0f)));
     return true;
 }
 
 Routine WieldablesController::Equip(Ref<Wieldable> next, float holsterSpeed) {
+    m_IsEquipping = true;
     const Ref<Wieldable> last = m_ActiveWieldable;
     onWieldableHolsterStart.Raise(last);
     if (last) last->OnHolster(holsterSpeed);
@@ -52,6 +53,7 @@ Routine WieldablesController::Equip(Ref<Wieldable> next, float holsterSpeed) {
     }
     m_ActiveWieldable = next;
     onWieldableEquipped.Raise(next);
+    m_IsEquipping = false;
 }
 
 }  // namespace survival

@@ -13,7 +13,7 @@ namespace survival {
 class WieldablesController : public player::CharacterBehaviour, public IWieldablesController {
 public:
     engine::Component* ActiveWieldable() const override { return m_ActiveWieldable; }
-    bool IsEquipping() const override { return equipping.IsRunning(); }
+    bool IsEquipping() const override { return m_IsEquipping; }
     /// Refuses what it didn't make itself.
     bool TryEquipWieldable(engine::Component* wieldable, float holsterSpeed = 1) override;
 
@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnInitialized() override;
+    void WhenDisabled() override { m_IsEquipping = false; }  // its routine has ended, too
 
 private:
     engine::Routine Equip(engine::Ref<Wieldable> next, float holsterSpeed);
@@ -31,7 +32,7 @@ private:
     engine::Ref<Wieldable> fallback;  // made of it
     std::vector<engine::Ref<Wieldable>> m_Wieldables;
     engine::Ref<Wieldable> m_ActiveWieldable;
-    engine::RoutineRef equipping;
+    bool m_IsEquipping = false;
 
     BOOST_DESCRIBE_CLASS(WieldablesController, (player::CharacterBehaviour), (), (), (m_DefaultWieldable))
 };

@@ -4,6 +4,8 @@
 
 #include "player/Character.h"
 
+#include <algorithm>
+
 namespace survival {
 
 enum class DamageType { Generic, Cut, Hit, Stab, Bullet };
@@ -109,6 +111,8 @@ struct IObjectCarryController {
 struct IWieldable {
     virtual ~IWieldable() = default;
     virtual player::Character* Character() const = 0;  // who holds it
+    virtual float EquipDuration() const = 0;           // seconds to take it up, and to put it away
+    virtual float HolsterDuration() const = 0;
     engine::Event<> onEquippingStarted;
     engine::Event<float> onHolsteringStarted;  // how fast
 };
@@ -136,11 +140,32 @@ struct IWeightHandler {
     engine::Event<> onWeightChanged;
 };
 
+/// Those who forbid an action for now, such as somebody who runs. Each counts once, until it takes that back or is
+/// gone.
+class ActionBlockers {
+public:
+    void Register(const engine::Referable* blocker) {
+        Unregister(blocker);
+        all.emplace_back(blocker);
+    }
+    void Unregister(const engine::Referable* blocker) {
+        std::erase_if(all, [&](const auto& one) { return !one || one.Get() == blocker; });
+    }
+    bool Any() const {
+        return std::any_of(all.begin(), all.end(), [](const auto& one) { return one.Get() != nullptr; });
+    }
+
+private:
+    std::vector<engine::Ref<const engine::Referable>> all;
+};
+
 enum class UsePhase { Start, Hold, End };
 
 struct IUseHandler {
     virtual ~IUseHandler() = default;
     virtual void Use(UsePhase phase) = 0;
+    engine::Event<> onUse;
+    ActionBlockers useBlockers;
 };
 
 struct IAimHandler {
@@ -148,11 +173,13 @@ struct IAimHandler {
     virtual bool IsAiming() const = 0;
     virtual void StartAiming() = 0;
     virtual void EndAiming() = 0;
+    ActionBlockers aimBlockers;
 };
 
 struct IReloadHandler {
     virtual ~IReloadHandler() = default;
     virtual void StartReloading() = 0;
+    ActionBlockers reloadBlockers;
 };
 
 // Building, and what is carried in pockets.

@@ -9,6 +9,8 @@ namespace {
 struct Torch : engine::Component, survival::IWieldable {
     engine::Ref<player::Character> holder;
     player::Character* Character() const override { return holder; }
+    float EquipDuration() const override { return 0; }
+    float HolsterDuration() const override { return 0; }
     void Equip(player::Character& by) {
         holder = &by;
         onEquippingStarted.Raise();

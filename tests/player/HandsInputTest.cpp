@@ -10,12 +10,10 @@ namespace {
 std::string heard;
 
 class Pockets : public CharacterBehaviour,
-                public survival::IWieldableDropHandler,
                 public survival::IBuildingController,
                 public survival::IStructureDetector,
                 public survival::IInventoryMaterialsHandler {
 public:
-    void DropWieldable() override { heard += "drop "; }
     void SelectNextPlaceable(bool next) override { heard += next ? "next " : "previous "; }
     void RotateObject(float notches) override { heard += "turn" + std::to_string(static_cast<int>(notches)) + " "; }
     void PlaceObject() override { heard += "place "; }
@@ -79,8 +77,7 @@ TEST_F(HandsInputTest, ButtonsReachWhatIsHeld) {
     RunFrames(2);
     EXPECT_FALSE(bow.aiming);
     Tap(Key::R);
-    Tap(Key::G);
-    EXPECT_EQ(heard, "splace hhlreload drop ");
+    EXPECT_EQ(heard, "splace hhlreload ");
 }
 
 TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {

@@ -125,6 +125,7 @@ public:
     float Strength() const { return strength; }
     float Range() const { return range; }
     Color GetColor() const { return color; }
+    float Beam() const { return beam; }
 
     static const std::vector<MovingLight*>& All();
 
@@ -136,8 +137,10 @@ private:
     Color color;
     float strength = 1;  // 1 lights a white wall brightly from 1 m
     float range = 5;     // metres; nothing beyond
+    float beam = 0;      // degrees from the object's forward to the edge of its light; 0: it shines all round
 
-    BOOST_DESCRIBE_CLASS(MovingLight, (Component), (SetStrength, SetRange, SetColor), (), (color, strength, range))
+    BOOST_DESCRIBE_CLASS(MovingLight, (Component), (SetStrength, SetRange, SetColor), (),
+                         (color, strength, range, beam))
 };
 
 }  // namespace engine

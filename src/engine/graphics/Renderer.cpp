@@ -238,6 +238,10 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
         lighting.lightPlaces.emplace_back(light ? light->GetTransform().Position() : Vec3(0),
                                           light ? std::max(light->Range(), 0.01f) : 1);
         lighting.lightColors.push_back(Vec4(c.r * c.r, c.g * c.g, c.b * c.b, 0) * (light ? light->Strength() : 0));
+        constexpr float allRound = -9;  // beyond every cosine
+        const bool isBeam = light && light->Beam() > 0;
+        lighting.lightBeams.emplace_back(isBeam ? light->GetTransform().Forward() : Vec3(0),
+                                         isBeam ? std::cos(glm::radians(light->Beam())) : allRound);
     }
     return lighting;
 }

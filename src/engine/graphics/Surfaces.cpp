@@ -113,6 +113,7 @@ void SurfaceShaders::Use(const DrawnSurface& surface) {
         if (wanted & Lights) {
             shader.Set("lightPlaces", lighting.lightPlaces);
             shader.Set("lightColors", lighting.lightColors);
+            shader.Set("lightBeams", lighting.lightBeams);
         }
     }
     const bool sameSide = !surface.room == !lighting.inside;

@@ -83,7 +83,7 @@ struct Lighting {
     float brightness = 1;
     float clearAir = 12;  // metres before the haze begins
     const Texture* shadowMap = nullptr;          // none: no sun
-    std::vector<Vec4> lightPlaces, lightColors;  // of moving lights; none, or four of each
+    std::vector<Vec4> lightPlaces, lightColors, lightBeams;  // of moving lights; none, or four of each
 };
 
 /// The shader in all its forms, each made when it is first needed.

@@ -77,6 +77,7 @@ uniform sampler2DShadow shadowMap;
 #ifdef LIGHTS
 uniform vec4 lightPlaces[4];  // and range
 uniform vec4 lightColors[4];
+uniform vec4 lightBeams[4];  // where it shines, and the cosine at its edge
 #endif
 
 out vec3 base;
@@ -118,7 +119,9 @@ void main() {
     for (int i = 0; i < 4; i++) {
         vec3 toLight = lightPlaces[i].xyz - place;
         float square = dot(toLight, toLight), reach = max(1.0 - square / (lightPlaces[i].w * lightPlaces[i].w), 0.0);
-        light += lightColors[i].rgb * (reach * reach * (0.25 + 0.75 * max(dot(normal.xyz, toLight) * inversesqrt(square), 0.0)) /
+        toLight *= inversesqrt(max(square, 1e-6));
+        float edge = lightBeams[i].w, beam = smoothstep(edge, mix(edge, 1.0, 0.5), -dot(toLight, lightBeams[i].xyz));
+        light += lightColors[i].rgb * (beam * reach * reach * (0.25 + 0.75 * max(dot(normal.xyz, toLight), 0.0)) /
                                        (square + 0.3));
     }
 #endif

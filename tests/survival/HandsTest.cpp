@@ -1,0 +1,190 @@
+#include "core/LevelManager.h"
+#include "core/LightEffect.h"
+#include "engine/storage/Background.h"
+#include "player/PlayerInRoom.h"
+#include "survival/CharacterActionBlocker.h"
+#include "survival/CharacterRayGenerator.h"
+#include "survival/FPWieldableMotion.h"
+#include "survival/ItemPickup.h"
+#include "survival/WieldableInventorySelectionHandler.h"
+
+using namespace engine;
+
+namespace survival {
+namespace {
+
+/// The player with empty hands, and a torch and a feather duster within reach.
+class HandsTest : public player::PlayerInRoom {
+protected:
+    HandsTest() {
+        Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
+        torch = &Instantiate(*Template::Find("items/torch"), {0, 0.1f, 1}, noTurn);
+        duster = &Instantiate(*Template::Find("items/feather_duster"), {1, 0.1f, 1}, noTurn);
+        RunFrames(3);
+    }
+    static void PickUp(const Ref<SceneObject>& thing) { thing->GetComponent<ItemPickup>()->OnInteract(Me()); }
+    static std::string Held() {
+        const Component* thing = Part<WieldablesController>().ActiveWieldable();
+        return thing ? thing->Name() : "nothing";
+    }
+    static int Lying(const char* id) {
+        int count = 0;
+        for (const ItemPickup* one : World::Get().FindAll<ItemPickup>()) count += one->Object().TemplateId() == id;
+        return count;
+    }
+
+    Ref<SceneObject> torch, duster;
+};
+
+TEST_F(HandsTest, WhatIsPickedUpIsHeldUsedAndDropped) {
+    EXPECT_EQ(Held(), "nothing");
+    PickUp(torch);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Held(), "Torch");
+    EXPECT_EQ(Lying("items/torch"), 0);
+    const auto* light = Me().GetComponentInChildren<MovingLight>();
+    ASSERT_TRUE(light);
+    RunSeconds(0.3f);
+    EXPECT_GT(light->Strength(), 0.5f);
+    Tap(Key::Mouse0);
+    RunSeconds(0.3f);
+    EXPECT_EQ(Me().GetComponentInChildren<core::LightEffect>()->IsPlaying(), false);
+
+    Tap(Key::G);
+    Tap(Key::G);  // too early for another
+    RunSeconds(1);
+    EXPECT_EQ(Held(), "nothing");
+    ASSERT_EQ(Lying("items/torch"), 1);
+    for (const ItemPickup* one : World::Get().FindAll<ItemPickup>())
+        if (one->Object().TemplateId() == "items/torch") {
+            EXPECT_GT(one->GetTransform().Position().z, 0.4f) << "in front of the player";
+        }
+}
+
+TEST_F(HandsTest, HandsKeepUpWithTheHolster) {
+    PickUp(torch);
+    PickUp(duster);  // while the torch is still being taken up
+    RunSeconds(1.5f);
+    EXPECT_EQ(Held(), "Feather duster");
+    auto& selection = Part<WieldableInventorySelectionHandler>();
+    EXPECT_EQ(selection.SelectedIndex(), 1);
+    selection.SelectAtIndex(0);
+    RunSeconds(1);
+    EXPECT_EQ(Held(), "Torch");
+    selection.SelectAtIndex(99);  // the last slot, which is empty
+    RunSeconds(1);
+    EXPECT_EQ(Held(), "nothing");
+    EXPECT_EQ(selection.SelectedIndex(), 7);
+    Tap(Key::G);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Lying("items/torch") + Lying("items/feather_duster"), 0);
+}
+
+TEST_F(HandsTest, WhoRunsCanNotDust) {
+    PickUp(duster);
+    RunSeconds(1);
+    Component* held = Part<WieldablesController>().ActiveWieldable();
+    int swings = 0;
+    held->GetComponent<IUseHandler>()->onUse.Add([&] { ++swings; });
+    Tap(Key::Mouse0);
+    EXPECT_EQ(swings, 1);
+    Input::Press(Key::Mouse0);
+    RunSeconds(1);
+    EXPECT_EQ(swings, 3) << "again and again while the button is held";
+    Hold({Key::W, Key::LeftShift}, 0.6f);
+    swings = 0;
+    Hold({Key::W, Key::LeftShift}, 0.5f);
+    EXPECT_EQ(swings, 0);
+    RunSeconds(1.5f);
+    EXPECT_GT(swings, 0);
+    Input::Release(Key::Mouse0);
+}
+
+TEST_F(HandsTest, TheHandFollowsSteps) {
+    PickUp(duster);
+    RunSeconds(1.5f);
+    const Transform& arm = Me().GetComponentInChildren<FPWieldableMotion>()->GetTransform();
+    const auto travel = [&](std::initializer_list<Key> keys) {
+        Bounds places;
+        for (const Key key : keys) Input::Press(key);
+        for (int i = 0; i < 100; ++i) {
+            RunFrames(1);
+            places.Include(arm.LocalPosition());
+        }
+        for (const Key key : keys) Input::Release(key);
+        return glm::length(places.Size());
+    };
+    const float standing = travel({}), walking = travel({Key::W});
+    EXPECT_LT(standing, 0.01f);
+    EXPECT_GT(walking, 0.015f);
+    EXPECT_LT(walking, 0.15f);
+}
+
+TEST_F(HandsTest, WhatIsAimedAtIsUsedInsteadOfTheThingHeld) {
+    PickUp(duster);
+    RunSeconds(1);
+    int swings = 0;
+    Part<WieldablesController>().ActiveWieldable()->GetComponent<IUseHandler>()->onUse.Add([&] { ++swings; });
+    const Vec3 way = torch->GetComponent<Collider>()->GetBounds().Center() - Eye().Position();
+    Part<player::CharacterControllerMotor>().TeleportNew(Feet(), ToEuler(LookRotation(way)), true);
+    RunFrames(3);
+    Tap(Key::Mouse0);
+    RunSeconds(1.5f);
+    EXPECT_EQ(swings, 0);
+    EXPECT_EQ(Held(), "Torch");
+}
+
+TEST_F(HandsTest, RaysSpreadByMovement) {
+    PutAt({0, 0, 0}, 90);
+    const auto& rays = Part<CharacterRayGenerator>();
+    EXPECT_LT(AngleBetween(rays.GenerateRay(0).direction, Eye().Forward()), 0.1f);
+    float widest = 0;
+    for (int i = 0; i < 200; ++i)
+        widest = std::max(widest, AngleBetween(rays.GenerateRay(5).direction, Eye().Forward()));
+    EXPECT_GT(widest, 4);
+    EXPECT_LT(widest, 7.2f);  // five to each side, and up and down
+}
+
+TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
+    const auto held = [] {
+        const Component* thing = player::Player::LocalPlayer()->GetModule<WieldablesController>()->ActiveWieldable();
+        return thing ? thing->Name() : "nothing";
+    };
+    const auto pickups = [] { return World::Get().FindAll<ItemPickup>().size(); };
+    Scenes::Load("shop");
+    RunSeconds(3, 0.05f);
+    EXPECT_EQ(held(), "nothing") << "a new player has nothing in the hands";
+    const std::size_t lying = pickups();
+    for (const char* name : {"Torch", "Feather duster"}) {
+        World::Get().FindDeep(name)->GetComponent<ItemPickup>()->OnInteract(*player::Player::LocalPlayer());
+        RunSeconds(1, 0.05f);
+        EXPECT_EQ(held(), name);
+    }
+    core::LevelManager::Instance()->SaveCurrentGame(1);
+    RunFrames(1);
+    Background::Finish();
+    RunSeconds(0.1f);
+    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
+    RunSeconds(3, 0.05f);
+    EXPECT_EQ(held(), "Feather duster");
+    EXPECT_EQ(pickups(), lying - 2) << "lies there again";
+
+    const auto choose = [&](Vec2 way) {
+        Input::Press(Key::B);
+        for (int i = 0; i < 60; ++i) {
+            Input::MovePointerBy(way);
+            RunFrames(1);
+        }
+        Input::Release(Key::B);
+        RunSeconds(1);
+    };
+    choose({0, 5});
+    EXPECT_EQ(held(), "Torch");
+    choose({0, -5});  // an empty slot
+    EXPECT_EQ(held(), "nothing");
+    choose({-4, 4});
+    EXPECT_EQ(held(), "Feather duster");
+}
+
+}  // namespace
+}  // namespace survival
