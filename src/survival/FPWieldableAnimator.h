@@ -5,8 +5,8 @@
 
 namespace survival {
 
-/// Brings a thing in the hands up from below as it is taken up, and down again as it is put away. It sits beside a
-/// MotionMixer.
+/// Brings a thing in the hands up from below as it is taken up, and down again as it is put away, or as long as the
+/// player does something else: carries a box, watches television. It sits beside a MotionMixer.
 class FPWieldableAnimator : public core::WGTWieldableEventsListener<FPWieldableAnimator>, public player::IMixedMotion {
 public:
     engine::Vec3 MotionPosition() const override { return m_LoweredPosition * Lowered(); }
@@ -22,10 +22,12 @@ protected:
 private:
     float Lowered() const;  // 0: in view, 1: below it
     void Go(float lowered, float seconds);
+    bool AreHandsFree() const;
 
     engine::Vec3 m_LoweredPosition{0, -0.5f, -0.1f}, m_LoweredRotation{25, 0, 0};  // metres, degrees
 
-    float from = 1, to = 1, progress = 1, duration = 0;
+    bool isHeld = false;
+    float from = 1, to = 1, progress = 1, duration = 0;  // of the way up or down, in seconds
 
     BOOST_DESCRIBE_CLASS(FPWieldableAnimator, (engine::Component), (), (), (m_LoweredPosition, m_LoweredRotation))
 };

@@ -100,24 +100,27 @@ TEST_F(HandsTest, WhoRunsCanNotDust) {
     Input::Release(Key::Mouse0);
 }
 
-TEST_F(HandsTest, TheHandFollowsSteps) {
+TEST_F(HandsTest, TheHandFollowsStepsAlikeAtAnyFrameRate) {
     PickUp(duster);
     RunSeconds(1.5f);
     const Transform& arm = Me().GetComponentInChildren<FPWieldableMotion>()->GetTransform();
-    const auto travel = [&](std::initializer_list<Key> keys) {
+    const auto travel = [&](std::initializer_list<Key> keys, float frame) {
+        PutAt({0, 0, 0});
+        RunSeconds(1);
         Bounds places;
         for (const Key key : keys) Input::Press(key);
-        for (int i = 0; i < 100; ++i) {
-            RunFrames(1);
+        for (float time = 0; time < 2; time += frame) {
+            RunFrames(1, frame);
             places.Include(arm.LocalPosition());
         }
         for (const Key key : keys) Input::Release(key);
         return glm::length(places.Size());
     };
-    const float standing = travel({}), walking = travel({Key::W});
-    EXPECT_LT(standing, 0.01f);
+    EXPECT_LT(travel({}, 0.02f), 0.01f);
+    const float walking = travel({Key::W}, 1 / 20.0f);
     EXPECT_GT(walking, 0.015f);
     EXPECT_LT(walking, 0.15f);
+    EXPECT_NEAR(travel({Key::W}, 1 / 240.0f), walking, 0.01f);
 }
 
 TEST_F(HandsTest, WhatIsAimedAtIsUsedInsteadOfTheThingHeld) {
@@ -132,6 +135,21 @@ TEST_F(HandsTest, WhatIsAimedAtIsUsedInsteadOfTheThingHeld) {
     RunSeconds(1.5f);
     EXPECT_EQ(swings, 0);
     EXPECT_EQ(Held(), "Torch");
+}
+
+TEST_F(HandsTest, WhoWatchesTelevisionLowersThem) {
+    PickUp(duster);
+    RunFrames(2);
+    const Transform& arm = Me().GetComponentInChildren<FPWieldableMotion>()->GetTransform();
+    EXPECT_LT(arm.LocalPosition().y, -0.3f) << "comes up from below";
+    RunSeconds(1);
+    EXPECT_NEAR(arm.LocalPosition().y, 0, 0.02f);
+    Part<player::PlayerPauseHandler>().StopPauseHandler = true;
+    RunSeconds(0.5f);
+    EXPECT_LT(arm.LocalPosition().y, -0.3f);
+    Part<player::PlayerPauseHandler>().StopPauseHandler = false;
+    RunSeconds(1);
+    EXPECT_NEAR(arm.LocalPosition().y, 0, 0.02f);
 }
 
 TEST_F(HandsTest, RaysSpreadByMovement) {

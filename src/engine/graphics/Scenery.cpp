@@ -402,12 +402,19 @@ void Scenery::WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* 
     for (const RayHit& hit : Physics::RaycastAll({middle, -up}, half + highestSpot, {}, Triggers::Without)) {
         if (!hit.collider || hit.collider->GetTransform().IsChildOf(*entry.transform)) continue;
         const float height = std::max(hit.distance - half, 0.0f);
-        const bool upright = entry.transform->Up().y > 0.95f;
-        const Vec3 size = upright ? model.LocalBounds().Size() * entry.transform->WorldScale() : entry.bounds.Size();
+        const Transform& at = *entry.transform;
+        const Vec3 size = model.LocalBounds().Size() * at.WorldScale();
+        const Vec3 sides[] = {at.Right() * size.x, at.Up() * size.y, at.Forward() * size.z};
+        const auto reach = [](Vec3 side) { return glm::length(Vec2(side.x, side.z)); };
+        const Vec3 longest = *std::max_element(std::begin(sides), std::end(sides),
+                                               [&](Vec3 one, Vec3 other) { return reach(one) < reach(other); });
+        const float yaw = glm::degrees(std::atan2(longest.x, longest.z));
+        Vec3 spot(0);
+        for (const Vec3 side : sides) spot += glm::abs(FromEuler({0, -yaw, 0}) * side);
         BatchSink sink(batch, entry.layer);
         sink.room = entry.room;
-        sink.AddShadow(hit.point, Vec2(size.x, size.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot),
-                       upright ? entry.transform->EulerAngles().y : 0);
+        sink.AddShadow(hit.point, Vec2(spot.x, spot.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot),
+                       yaw);
         if (ranges) {
             const auto all = static_cast<std::uint32_t>(batch.runs[sink.lastRun].indices.size());
             ranges->push_back({static_cast<std::uint32_t>(sink.lastRun), all - 6, 6});

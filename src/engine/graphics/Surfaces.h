@@ -81,8 +81,8 @@ struct Lighting {
     Mat4 toCard{1}, toShadow{1};
     Vec3 eye{0};
     float brightness = 1;
-    float clearAir = 12;  // metres before the haze begins
-    const Texture* shadowMap = nullptr;          // none: no sun
+    float clearAir = 12;                                     // metres before the haze begins
+    const Texture* shadowMap = nullptr;                      // none: no sun
     std::vector<Vec4> lightPlaces, lightColors, lightBeams;  // of moving lights; none, or four of each
 };
 
