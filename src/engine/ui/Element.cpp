@@ -93,6 +93,7 @@ Vec2 Element::ContentSize(float room) const {
 
 Vec2 Element::WantedSize(float room) const {
     if (size.x >= 0) room = size.x;
+    else if (maxWidth > 0) room = room < 0 ? maxWidth : std::min(room, maxWidth);
     for (const Measured& m : measured)
         if (m.pass == Stage::Pass() && m.room == room) return m.size;
     Vec2 wanted = size;

@@ -88,6 +88,7 @@ private:
     Vec2 position{0};
     Vec2 size{fromContent, fromContent};  // along a stretched side of the anchor the margin counts instead
     Margin margin;                        // room to the sides that it hangs on
+    float maxWidth = 0;                   // of its content, which wraps there; 0: as wide as it wants
     float grow = 0;                       // share of what is left over in a row or column
     bool ownPlace = false;                // stands where the anchor says, although its parent is a row, column or grid
     bool mirrored = true;                 // false keeps it and all below it as written, in right-to-left languages too
@@ -111,7 +112,7 @@ private:
     mutable bool isMirrored = false;
 
     BOOST_DESCRIBE_CLASS(Element, (Component), (SetPosition, SetSize, SetWidth, SetHeight), (),
-                         (anchor, pivot, position, size, margin, grow, ownPlace, mirrored))
+                         (anchor, pivot, position, size, margin, maxWidth, grow, ownPlace, mirrored))
 };
 
 }  // namespace engine

@@ -31,12 +31,28 @@ void Layout::Place(const Element& element) const {
         if (child->ownPlace) child->PlaceWithin(size);
 }
 
+void Layout::Grow(const Children& children, std::vector<float>& lengths, float left) {
+    std::vector<std::size_t> growing;
+    for (std::size_t i = 0; i < children.size(); ++i)
+        if (children[i]->grow > 0) growing.push_back(i);
+    // What is longer than its part of the whole keeps its length, and the others share what remains.
+    for (bool settled = false; !settled && !growing.empty();) {
+        float room = left, shares = 0;
+        for (const std::size_t i : growing) room += lengths[i], shares += children[i]->grow;
+        const auto part = [&](std::size_t i) { return room * children[i]->grow / shares; };
+        settled = std::erase_if(growing, [&](std::size_t i) { return lengths[i] > part(i) + 0.01f; }) == 0;
+        if (settled)
+            for (const std::size_t i : growing) lengths[i] = part(i);
+    }
+}
+
 void Layout::Share(const Children& children, std::vector<float>& lengths, float room, float gap,
                    bool (*mayShrink)(const Element&)) {
     const float used = std::accumulate(lengths.begin(), lengths.end(), 0.0f) +
                        gap * static_cast<float>(std::max<std::size_t>(children.size(), 1) - 1);
     const float left = room - used;
     if (left == 0 || children.empty()) return;
+    if (left > 0) return Grow(children, lengths, left);
     const auto share = [&](auto weight) {
         float all = 0;
         for (std::size_t i = 0; i < children.size(); ++i) all += weight(i);
@@ -45,8 +61,7 @@ void Layout::Share(const Children& children, std::vector<float>& lengths, float 
             lengths[i] = std::max(lengths[i] + left * weight(i) / all, 0.0f);
         return true;
     };
-    if (left > 0) share([&](std::size_t i) { return children[i]->grow; });
-    else if (!share([&](std::size_t i) { return children[i]->grow > 0 ? lengths[i] : 0.0f; }))
+    if (!share([&](std::size_t i) { return children[i]->grow > 0 ? lengths[i] : 0.0f; }))
         share([&](std::size_t i) { return mayShrink(*children[i]) ? lengths[i] : 0.0f; });
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 ///
 ///     "Column": { "padding": "panel", "gap": "gap", "align": "center" }
 ///
-/// Each child gets its own size, or what its content wants. Room that is left over goes to those that grow; where room
-/// is short, they give way first.
+/// Each child gets its own size, or what its content wants. Those that grow share the rest of the room so that they end
+/// up equally long, as far as none has to shrink for it; where room is short, they give way first.
 class Layout : public Component {
 public:
     Margin padding;
@@ -35,6 +35,7 @@ protected:
 
 private:
     static Children ChildrenOf(const Element& element);
+    static void Grow(const Children& children, std::vector<float>& lengths, float left);
 
     BOOST_DESCRIBE_CLASS(Layout, (Component), (padding, align), (), ())
 };

@@ -93,6 +93,10 @@ void UiImage::Paint(Brush& brush, Vec2 size) const {
                               {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
         return;
     }
+    if (covers) {
+        const Vec2 seen = size / (pixels * std::max(size.x / pixels.x, size.y / pixels.y));
+        return brush.Picture(area, image, tint, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, radius);
+    }
     if (keepAspect) {
         const Vec2 shown = pixels * std::min(size.x / pixels.x, size.y / pixels.y);
         area = {(size.x - shown.x) / 2, (size.y - shown.y) / 2, shown.x, shown.y};

@@ -27,6 +27,7 @@ public:
 
     FillWay fillWay = FillWay::Right;
     bool keepAspect = true;  // fits into the element instead of being stretched
+    bool covers = false;     // fills the element, and what stands out is cut off
     /// Pixels at the edges of the picture that keep their size while the rest is stretched: for frames.
     Margin slice;
     Length radius;      // rounds the corners
@@ -40,8 +41,8 @@ private:
     float fill = 1;
     mutable std::shared_ptr<Image> image;
 
-    BOOST_DESCRIBE_CLASS(UiImage, (Graphic), (SetPicture, SetFill, fillWay, keepAspect, slice, radius, plate), (),
-                         (picture, fill))
+    BOOST_DESCRIBE_CLASS(UiImage, (Graphic), (SetPicture, SetFill, fillWay, keepAspect, covers, slice, radius, plate),
+                         (), (picture, fill))
 };
 
 }  // namespace engine

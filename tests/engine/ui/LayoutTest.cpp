@@ -71,6 +71,11 @@ TEST_F(LayoutTest, RowsColumnsAndGridsPlaceTheirChildren) {
          "540 310 200 50"},
         {R"("Grid": { "cell": [700, 100], "gap": [0, 5] })", "", "", "0 620 700 100", "0 515 700 100"},
         {R"("Grid": { "cell": [0, 100], "gap": [20, 0], "columns": 2 })", "", "", "0 620 630 100", "650 620 630 100"},
+        // Those that grow come out equally wide, as far as none shrinks for it.
+        {R"("Row": {})", R"("size": [100, 50], "grow": 1)", R"("size": [300, 50], "grow": 1)", "0 335 640 50",
+         "640 335 640 50"},
+        {R"("Row": {})", R"("size": [100, 50], "grow": 1)", R"("size": [1000, 50], "grow": 1)", "0 335 280 50",
+         "280 335 1000 50"},
         // Room is short: what grows gives way.
         {R"("Row": {})", R"("size": [1000, 50])", R"("size": [600, 50], "grow": 1)", "0 335 1000 50",
          "1000 335 280 50"},
