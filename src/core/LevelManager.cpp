@@ -164,7 +164,6 @@ bool LevelManager::LoadGame(int saveId) {
 engine::Routine LevelManager::StartNewGame(std::string sceneName) {
     if (m_IsSaving) co_await engine::While{[this] { return m_IsSaving; }};
     onGameLoadStart.Raise();
-    SetRandomText();
     co_await EnterNewGame(sceneName);
 }
 
@@ -227,6 +226,7 @@ void LevelManager::SetRandomText() {
 
 void LevelManager::QuitToMenu() {
     engine::Time::scale = 1;
+    SetRandomText();
     LoadScene(m_MainMenuScene);
 }
 

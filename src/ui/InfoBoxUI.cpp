@@ -9,13 +9,11 @@ REGISTER_COMPONENT(InfoBoxUI)
 
 void InfoBoxUI::OpenInfoBoxUI(std::string text) {
     infoText->SetText(std::move(text));
-    scrim->Open();
     infoBoxTemplate->Open();
     core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { DoneButtonClick(); }});
 }
 
 void InfoBoxUI::DoneButtonClick() {
-    scrim->Close();
     infoBoxTemplate->Close();
     core::OpenScreens::Close(this);
 }

@@ -19,11 +19,11 @@ protected:
 
 private:
     static inline engine::Ref<InfoBoxUI> instance;
-    engine::Ref<PanelUI> infoBoxTemplate, scrim;
+    engine::Ref<PanelUI> infoBoxTemplate;
     engine::Ref<engine::Label> infoText;
 
     BOOST_DESCRIBE_CLASS(InfoBoxUI, (PlayerUIBehaviour), (OpenInfoBoxUI, DoneButtonClick), (),
-                         (infoBoxTemplate, scrim, infoText))
+                         (infoBoxTemplate, infoText))
 };
 
 }  // namespace ui

@@ -68,6 +68,9 @@ void KeyboardUI::Follow(Interactable* thing) {
 }
 
 void KeyboardUI::Refresh() {
+    const std::string about = hovered ? hovered->DescriptionText() : "";
+    description->SetActive(!about.empty());
+    description->GetComponentInChildren<Label>(true)->SetText(about);
     for (std::size_t i = 0; i < interactButtons.size(); ++i) {
         const int button = static_cast<int>(i);
         if (!hovered || !hovered->buttons[i].has || hovered->InteractionText(button).empty()) {

@@ -31,9 +31,9 @@ private:
                          (action, input, key, keyInfoText, keyCap, keyTypeText, mousePicture))
 };
 
-/// The column of key prompts in the lower corner: says which key does what with the thing that is aimed at, and the
-/// level that it needs. The other rows belong to what the player carries, builds, paints or opens, which shows and
-/// hides them: KeyboardUI::Instance()->placeableRotate->Show().
+/// The column of key prompts in the lower corner: says what is aimed at, which key does what with it, and the level
+/// that it needs. The other rows belong to what the player carries, builds, paints or opens, which shows and hides
+/// them: KeyboardUI::Instance()->placeableRotate->Show().
 class KeyboardUI : public PlayerUIBehaviour {
 public:
     static KeyboardUI* Instance() { return instance; }
@@ -60,7 +60,7 @@ private:
     void Refresh();
 
     std::vector<engine::Ref<KeyboardUI_Template>> interactButtons;  // for the first, second and third button
-    engine::Ref<engine::SceneObject> needLevelForInteract;
+    engine::Ref<engine::SceneObject> description, needLevelForInteract;
     engine::Ref<engine::InputAction> interactInput;
     engine::Ref<player::Interactable> hovered;
 
@@ -71,7 +71,7 @@ private:
                           paintButton, paintStoreButton, openSupriseBoxButton, openSkillSupriseBoxButton,
                           openProductFurniture, sendToCollectionButton, EnableSaleButton, DisableSaleButton,
                           openTabletButton, closeTabletButton),
-                         (), (interactButtons, needLevelForInteract, interactInput))
+                         (), (interactButtons, description, needLevelForInteract, interactInput))
 };
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Interface.h"
+#include "ui/FadeScreenUI.h"
 #include "ui/FerrowCursorControl.h"
 #include "ui/PoppupManager.h"
 
@@ -46,12 +47,22 @@ void MainMenuUI::LoadContinueButton() {
 void MainMenuUI::LoadGame() { saveSlots->Open(SaveSlotsManager::Mode::LoadSlots); }
 
 void MainMenuUI::StartGame() {
-    const auto start = [] { LevelManager::Instance()->LoadScene("shop"); };
+    if (beginning.IsRunning() || LevelManager::Instance()->IsLoading()) return;  // clicked twice
+    const auto start = [this] { beginning = StartRoutine(BeginGame()); };
     if (!SaveLoadManager::SaveFileExists(SaveLoadManager::GetEmptySaveSlot())) return start();
     PoppupManager::OpenPopup(engine::Texts::Get("MainMenu", "slotsTaken"), engine::Texts::Get("MainMenu", "newGame"),
                              engine::Texts::Get("MainMenu", "replaceSave"), engine::Texts::Get("General1", "Keep"),
                              true)
         ->OnClickYesButton(start);
+}
+
+engine::Routine MainMenuUI::BeginGame() {
+    LevelManager& director = *LevelManager::Instance();
+    director.SetRandomText();
+    if (auto* cover = FadeScreenUI::Instance()) cover->Fade(true, 0.15f, 1, FadeScreenUI::ShowLoading);
+    co_await engine::Seconds{m_LoadDelay};
+    director.LoadScene("shop");
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("NewGame");
 }
 
 void MainMenuUI::ContinueButtonClick() { LevelManager::Instance()->LoadGame(SaveLoadManager::LastSaveID()); }

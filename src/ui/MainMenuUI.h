@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "ui/SaveSlotsManager.h"
 #include "ui/SettingsUI.h"
@@ -22,6 +23,7 @@ protected:
     void WhenDestroyed() override;
 
 private:
+    engine::Routine BeginGame();
     void TurnView();
 
     engine::Ref<engine::Button> continueButton, startButton, loadButton;
@@ -29,10 +31,12 @@ private:
     engine::Ref<SettingsUI> settings;
     engine::Ref<engine::Transform> view;        // of the street behind the menu
     engine::Vec3 viewPosition{0}, viewTurn{0};  // in languages that are read from the left
+    float m_LoadDelay = 2;                      // seconds for the tip before a new game
+    engine::RoutineRef beginning;
 
     BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component),
                          (ContinueButtonClick, StartGame, LoadGame, OpenedSettingsMenu, QuitGame, LoadContinueButton),
-                         (), (continueButton, startButton, loadButton, saveSlots, settings, view))
+                         (), (continueButton, startButton, loadButton, saveSlots, settings, view, m_LoadDelay))
 };
 
 }  // namespace ui

@@ -35,13 +35,11 @@ void NewsUI::WhenStarted() {
 }
 
 void NewsUI::Open() {
-    scrim->Open();
     newsParent->Open();
     core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Exit(); }});
 }
 
 void NewsUI::Exit() {
-    scrim->Close();
     newsParent->Close();
     core::OpenScreens::Close(this);
 }

@@ -34,11 +34,11 @@ private:
     engine::Ref<core::NewsDataScriptableObject> mewsDataScriptableObject;
     engine::Ref<engine::Template> middleTemplate;
     engine::Ref<engine::SceneObject> content;  // gets the pieces in the middle
-    engine::Ref<PanelUI> newsParent, scrim;
+    engine::Ref<PanelUI> newsParent;
     engine::Ref<NewsUI_Template> leftFrame1, leftFrame2;
 
     BOOST_DESCRIBE_CLASS(NewsUI, (engine::Component), (Open, Exit), (),
-                         (mewsDataScriptableObject, middleTemplate, content, newsParent, scrim, leftFrame1, leftFrame2))
+                         (mewsDataScriptableObject, middleTemplate, content, newsParent, leftFrame1, leftFrame2))
 };
 
 }  // namespace ui

@@ -17,6 +17,7 @@ void PanelUI::Show(bool show) {
     settled = true;
     if (visible == show) return;
     visible = show;
+    if (scrim) scrim->Show(show);
     if (auto* motion = GetComponent<engine::PanelMotion>()) {
         if (show) motion->Open();
         else motion->Close();

@@ -22,9 +22,10 @@ protected:
 
 private:
     bool m_ShowOnAwake = false, visible = false, settled = false;
+    engine::Ref<PanelUI> scrim;  // dims what is behind, as long as this is visible
 
     BOOST_DESCRIBE_CLASS(PanelUI, (engine::Component), (onToggled, Show, Open, Close, ResetToDefault), (),
-                         (m_ShowOnAwake))
+                         (m_ShowOnAwake, scrim))
 };
 
 }  // namespace ui

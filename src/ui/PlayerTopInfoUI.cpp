@@ -14,6 +14,9 @@
 #include "world/SeasonManager.h"
 #include "world/WorldManager.h"
 
+#include <algorithm>
+#include <cctype>
+
 namespace ui {
 
 using namespace engine;
@@ -115,6 +118,16 @@ void PlayerTopInfoUI::UpdateLevelText() {
     Tweens::Stop(*this);
     Write(levelText, Texts::Get("LinnetGeneralTable", "Level") + " " + std::to_string(record->level));
     ShowSkillPoint(record->skillPoint);
+    if (!skillPointText) return;
+    // As wide as the widest digits, so that nothing moves while it counts.
+    Label& experience = *skillPointText->GetComponent<Label>();
+    const std::string text = experience.GetText();
+    std::string widest = text;
+    std::replace_if(
+        widest.begin(), widest.end(), [](unsigned char c) { return std::isdigit(c); }, '4');
+    experience.SetText(std::move(widest));
+    Element::Of(*skillPointText).SetWidth(experience.PreferredWidth());
+    experience.SetText(text);
 }
 
 void PlayerTopInfoUI::ShowSkillPoint(int value) {

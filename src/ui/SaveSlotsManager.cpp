@@ -20,6 +20,14 @@ using core::SaveLoadManager;
 REGISTER_COMPONENT(SaveSlotUI)
 REGISTER_COMPONENT(SaveSlotsManager)
 
+namespace {
+
+void Note(const char* event) {
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
+}
+
+}  // namespace
+
 void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName) {
     m_SaveName->SetText(saveName);
     m_SaveTime->SetText(saveTime);
@@ -40,8 +48,14 @@ void SaveSlotsManager::WhenCreated() {
     }
 }
 
-void SaveSlotsManager::WhenEnabled() { LevelManager::onGameSaved.Add(this, &SaveSlotsManager::RefreshSaveSlots); }
-void SaveSlotsManager::WhenDisabled() { LevelManager::onGameSaved.Remove(this, &SaveSlotsManager::RefreshSaveSlots); }
+void SaveSlotsManager::WhenEnabled() {
+    LevelManager::onGameSaved.Add(this, &SaveSlotsManager::OnGameSaved);
+    LevelManager::onGameSaveFailed.Add(this, [this] { m_Saving = false; });
+}
+void SaveSlotsManager::WhenDisabled() {
+    LevelManager::onGameSaved.RemoveAll(this);
+    LevelManager::onGameSaveFailed.RemoveAll(this);
+}
 
 void SaveSlotsManager::SetMode(int mode) { Open(static_cast<Mode>(std::clamp(mode, 0, 2))); }
 
@@ -49,14 +63,12 @@ void SaveSlotsManager::Open(Mode mode) {
     m_CurrentMode = mode;
     if (mode == Mode::Closed) {
         m_Panel->Close();
-        m_Scrim->Close();
         core::OpenScreens::Close(this);
         onToggled.Raise(false);
         return;
     }
     RefreshSaveSlots();
     m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
-    m_Scrim->Open();
     m_Panel->Open();
     core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
     onToggled.Raise(true);
@@ -75,14 +87,17 @@ void SaveSlotsManager::RefreshSaveSlots() {
 
 void SaveSlotsManager::OnSlotClicked(int slotIndex) {
     LevelManager& director = *LevelManager::Instance();
-    const char* note = nullptr;
     if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
-        if (director.LoadGame(slotIndex)) note = "LoadGame";
-    } else if (m_CurrentMode == Mode::SaveSlots) {
+        if (director.LoadGame(slotIndex)) Note("LoadGame");
+    } else if (m_CurrentMode == Mode::SaveSlots && !director.IsSaving()) {
+        m_Saving = true;
         director.SaveCurrentGame(slotIndex);
-        note = "SaveGame";
     }
-    if (auto* notes = core::GAFerrow::Instance(); notes && note) notes->SendEvent(note);
+}
+
+void SaveSlotsManager::OnGameSaved() {
+    RefreshSaveSlots();
+    if (std::exchange(m_Saving, false)) Note("SaveGame");
 }
 
 void SaveSlotsManager::AskToDelete(int saveId) {

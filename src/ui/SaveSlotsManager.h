@@ -43,15 +43,16 @@ protected:
 
 private:
     void OnSlotClicked(int slotIndex);
+    void OnGameSaved();
     void AskToDelete(int saveId);
 
-    engine::Ref<PanelUI> m_Panel, m_Scrim;
+    engine::Ref<PanelUI> m_Panel;
     engine::Ref<engine::Label> m_Header;
     std::vector<engine::Ref<SaveSlotUI>> m_SaveSlots;  // their place is the number of the save
     Mode m_CurrentMode = Mode::Closed;
+    bool m_Saving = false;  // the player's own save, which isn't done yet
 
-    BOOST_DESCRIBE_CLASS(SaveSlotsManager, (engine::Component), (SetMode, Close), (),
-                         (m_Panel, m_Scrim, m_Header, m_SaveSlots))
+    BOOST_DESCRIBE_CLASS(SaveSlotsManager, (engine::Component), (SetMode, Close), (), (m_Panel, m_Header, m_SaveSlots))
 };
 
 }  // namespace ui

@@ -16,7 +16,6 @@ void SettingsUI::WhenCreated() {
 
 void SettingsUI::Open() {
     ShowPage(sections->ChosenIndex());
-    scrim->Open();
     panel->Open();
     core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
     onToggled.Raise(true);
@@ -24,7 +23,6 @@ void SettingsUI::Open() {
 
 void SettingsUI::Close() {
     Undo();
-    scrim->Close();
     panel->Close();
     core::OpenScreens::Close(this);
     onToggled.Raise(false);

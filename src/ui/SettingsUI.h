@@ -24,13 +24,13 @@ protected:
 private:
     void ShowWhatWaits();
 
-    engine::Ref<PanelUI> panel, scrim;
+    engine::Ref<PanelUI> panel;
     engine::Ref<engine::ToggleGroup> sections;
     std::vector<engine::Ref<engine::SceneObject>> pages;  // in the order of the sections
     engine::Ref<engine::SceneObject> waiting;             // the buttons for changes that aren't applied yet
 
     BOOST_DESCRIBE_CLASS(SettingsUI, (engine::Component), (onToggled, Open, Close, ShowPage, Apply, Undo, Reset), (),
-                         (panel, scrim, sections, pages, waiting))
+                         (panel, sections, pages, waiting))
 };
 
 }  // namespace ui

@@ -36,7 +36,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Continue")));
     Click("Start");
-    RunSeconds(2);
+    RunSeconds(5);
     ASSERT_TRUE(Player::LocalPlayer());
     const std::vector<std::string> things = SavedThings();
     EXPECT_THAT(things, Contains("Player"));

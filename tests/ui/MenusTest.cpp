@@ -2,6 +2,7 @@
 #include "core/LevelManager.h"
 #include "core/PlayerDatabase.h"
 #include "engine/input/Input.h"
+#include "engine/storage/UserFiles.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/FadeScreenUI.h"
@@ -9,6 +10,8 @@
 #include "ui/PoppupManager.h"
 
 #include <gmock/gmock.h>
+
+#include <fstream>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -33,6 +36,8 @@ protected:
         RunSeconds(0.2f);
         EXPECT_THAT(Screen(), HasSubstr(core::LevelManager::Instance()->loadingRandomText));
         EXPECT_NE(core::LevelManager::Instance()->loadingRandomText, "");
+        RunSeconds(1);
+        EXPECT_EQ(loads, 0);  // there is time for the tip
         RunSeconds(6, 0.05f);
         EXPECT_EQ(loads, 1);
         core::LevelManager::onGameLoadStart.RemoveAll(core::LevelManager::Instance());
@@ -53,6 +58,7 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(engine::Money(123), false);
 
     PressKey(Key::Escape);
+    PressKey(Key::Escape);  // too soon after the first
     RunSeconds(0.5f);
     EXPECT_EQ(Time::scale, 0);
     EXPECT_THAT(Screen(), HasSubstr("Paused"));
@@ -89,6 +95,20 @@ TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {
         RunSeconds(4, 0.05f);
         EXPECT_FALSE(Find("Opening/Cover").Object().IsActiveInTree());
     }
+}
+
+TEST_F(MenusTest, SavesOfASmallerEditionCanBeLoadedAtOnce) {
+    const std::filesystem::path demo = engine::UserFolder().string() + " Demo/Saves";
+    std::filesystem::create_directories(demo);
+    std::ofstream(demo / "Save 1.sav") << "a game";
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Load")));
+    Click("Menu/Old saves/Panel/Demo");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Load"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("From the demo")));
+    std::filesystem::remove_all(demo.parent_path());
 }
 
 TEST_F(MenusTest, OnlyPagesWithAnAddressHaveAButton) {

@@ -1,9 +1,12 @@
 #include "core/KeybindsUI.h"
 #include "core/PlayerDatabase.h"
+#include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "support/TestWorld.h"
+#include "survival/ItemPickup.h"
 #include "ui/KeyboardUI.h"
 #include "ui/PlayerTopInfoUI.h"
+#include "world/CharacterSleepHandler.h"
+#include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +63,42 @@ TEST_F(PlayView, ExperienceFloatsUpAndCountsOn) {
     RunSeconds(2);
     EXPECT_THAT(Screen(), HasSubstr("45 / 200 XP"));
     EXPECT_THAT(Screen(), Not(HasSubstr("+20 XP")));
+}
+
+/// The real player, alone on a wide floor, with the screens over the play view.
+class ScreensOfThePlayer : public player::PlayerInRoom {
+protected:
+    ScreensOfThePlayer() {
+        auto& screens = engine::Instantiate(*engine::Template::Find("ui/player_interface"));
+        screens.GetComponent<PlayerUIBehavioursManager>()->AttachToPlayer(&Me());
+        PutAt({0, 0, 0});
+    }
+};
+
+TEST_F(ScreensOfThePlayer, TellWhatIsAimedAt) {
+    engine::Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
+    auto& sack = *engine::Instantiate(*engine::Template::Find("items/sack")).GetComponent<survival::ItemPickup>();
+    sack.LinkWithItem(std::make_shared<survival::Item>(survival::ItemDatabase::GetItemByName("Apple"), 3));
+    sack.GetTransform().SetPosition(Eye().Position() + engine::Vec3(0, -0.1f, 1));
+    RunFrames(2);
+    EXPECT_THAT(Screen(), HasSubstr("Apple x3\nCrunchy, and good for the cheeks.\n0.45 KG\nPICK UP\nE"));
+    engine::World::Get().DestroyNow(&sack.Object());
+    RunFrames(2);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Apple")));
+}
+
+TEST_F(ScreensOfThePlayer, ShowTheHoursToASleeper) {
+    auto& clock = engine::World::Get().CreateInactive("Clock").AddComponent<world::WorldManager>();
+    clock.M_Time.dayStartHour = 20;
+    clock.Object().SetActive(true);
+    Part<world::CharacterSleepHandler>().Sleep(AddBox({2, 0.3f, 0}, {1, 0.6f, 2}).AddComponent<world::SleepingBag>());
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), Not(HasSubstr("20:00")));
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), HasSubstr("20:00"));
+    EXPECT_THAT(Screen(), HasSubstr("21:00\n22:00\n23:00\n00:00\n"));
+    RunSeconds(7);
+    EXPECT_THAT(Screen(), Not(HasSubstr(":00\n")));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "support/TestWorld.h"
 #include "ui/InfoPopup.h"
 #include "ui/InfoPopupController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "ui/NotificationUI.h"
 #include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
@@ -71,6 +72,31 @@ TEST_F(PopupsTest, AnExplanationStaysOnTheScreen) {
             EXPECT_LT(glm::distance(box.ScreenCenter(), pointer), box.Size().x);
         }
     }
+}
+
+/// What a held key repeats in every frame is told now and then, also while the game is paused.
+TEST_F(PopupsTest, MessagesDoNotCrowd) {
+    int shown = 0;
+    MessageDisplayerUI::onCenterMessage.Add([&](const std::string&, MessageDisplayerColorType) { ++shown; });
+    const auto tell = [](bool gated) {
+        MessageDisplayerUI::ShowMessage_Center("No room", false, MessageDisplayerColorType::Red, gated);
+    };
+    for (const float scale : {1.0f, 0.0f}) {
+        engine::Time::scale = scale;
+        shown = 0;
+        RunSeconds(0.6f);
+        tell(true);
+        RunSeconds(0.3f);
+        tell(true);
+        EXPECT_EQ(shown, 1);
+        RunSeconds(0.3f);
+        tell(true);
+        EXPECT_EQ(shown, 2);
+        tell(false);
+        EXPECT_EQ(shown, 3);
+    }
+    EXPECT_THAT(Screen(), HasSubstr("No room"));
+    MessageDisplayerUI::onCenterMessage.Clear();
 }
 
 TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
