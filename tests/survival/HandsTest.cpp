@@ -2,11 +2,14 @@
 #include "core/LightEffect.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
+#include "support/Screen.h"
 #include "survival/CharacterActionBlocker.h"
 #include "survival/CharacterRayGenerator.h"
 #include "survival/FPWieldableMotion.h"
 #include "survival/ItemPickup.h"
 #include "survival/WieldableInventorySelectionHandler.h"
+
+#include <gmock/gmock.h>
 
 using namespace engine;
 
@@ -178,6 +181,7 @@ TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
         RunSeconds(1, 0.05f);
         EXPECT_EQ(held(), name);
     }
+    EXPECT_THAT(Screen(), testing::HasSubstr("PUT DOWN"));
     core::LevelManager::Instance()->SaveCurrentGame(1);
     RunFrames(1);
     Background::Finish();
