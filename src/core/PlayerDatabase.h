@@ -69,7 +69,7 @@ public:
     bool showAllRarity = false;             // every rarity comes out of boxes equally often
     bool cargoBoxArrivesAtStorage = false;  // deliveries go to the warehouse
     bool gameOpenedFirstTime = false;
-    bool lastHudActiveStatus = false;
+    bool lastHudActiveStatus = true;  // whether the radar is shown
     int tabletWallpaperIndex = 0, computerWallpaperIndex = 0;
     legacy::TutorialData tutorialData;
     int bankMoney = 0, CreditScore = 0;

@@ -18,26 +18,36 @@ REGISTER_COMPONENT(NavigationMapOpenClose)
 
 namespace {
 
-constexpr float pictureScale = 1.25f;  // pixels of the picture for each unit of the canvas
+constexpr float sharpness = 7.25f;  // pixels of the picture for each metre
 
 }  // namespace
 
 // The map
 
 void NavigationMap::OpenUI() {
-    const Vec2 size = Element::Of(imageNavigationMap->Object()).Size() * pictureScale;
-    imageNavigationMap->SetImage(
-        Image::Make(camera->TakePicture(static_cast<int>(size.x), static_cast<int>(size.y)), false));
+    TakePicture();
+    imageNavigationMap->SetImage(picture);
     PinPlayerPosition();
+}
+
+void NavigationMap::TakePicture() {
+    const Vec2 size = Size() * sharpness;
+    picture = Image::Make(camera->TakePicture(static_cast<int>(size.x), static_cast<int>(size.y)), false);
+}
+
+Vec2 NavigationMap::Size() const {
+    return {std::abs(mapBottomLeft.x - mapUpperRight.x), std::abs(mapBottomLeft.z - mapUpperRight.z)};
+}
+
+Vec2 NavigationMap::ShareOf(Vec3 place) const {
+    return Vec2(mapBottomLeft.x - place.x, mapBottomLeft.z - place.z) / Size();
 }
 
 void NavigationMap::PinPlayerPosition() {
     const player::Player* player = player::Player::LocalPlayer();
     userLocationIndicator->Object().SetActive(player);
     if (!player) return;
-    const Vec3 place = player->GetTransform().Position();
-    const Vec2 share{(mapBottomLeft.x - place.x) / std::abs(mapBottomLeft.x - mapUpperRight.x),
-                     (mapBottomLeft.z - place.z) / std::abs(mapBottomLeft.z - mapUpperRight.z)};
+    const Vec2 share = ShareOf(player->GetTransform().Position());
     userLocationIndicator->SetPosition(glm::trunc((share - 0.5f) * Element::Of(imageNavigationMap->Object()).Size()));
 }
 
@@ -52,8 +62,8 @@ void NavigationMap::PointerPressed(const PointerEvent& e) {
     Transform& mark = orangeLocationIndicator->GetTransform();
     mark.SetLocalScale(Vec3(0.001f));
     Tween::Scale(mark, 1, 1).SetEase(Ease::OutElastic);
-    target->GetTransform().SetPosition({mapBottomLeft.x - share.x * std::abs(mapBottomLeft.x - mapUpperRight.x), 0.5f,
-                                        mapBottomLeft.z - share.y * std::abs(mapBottomLeft.z - mapUpperRight.z)});
+    target->GetTransform().SetPosition(
+        {mapBottomLeft.x - share.x * Size().x, 0.5f, mapBottomLeft.z - share.y * Size().y});
 }
 
 // Its key

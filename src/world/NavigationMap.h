@@ -7,6 +7,8 @@
 #include "engine/ui/UiImage.h"
 #include "ui/PanelUI.h"
 
+#include <memory>
+
 namespace world {
 
 /// The town as its camera sees it from above, with the player in it. A click marks a place on the map and in the
@@ -16,6 +18,12 @@ public:
     /// Takes the picture anew, for the light changes through the day, and shows where the player is.
     void OpenUI();
     void PinPlayerPosition();
+
+    void TakePicture();
+    const std::shared_ptr<engine::Image>& Picture() const { return picture; }  // none before the first was taken
+    engine::Vec2 Size() const;                                                 // of the ground that it shows, in metres
+    engine::Vec2 ShareOf(engine::Vec3 place) const;  // where it is on the picture, from its lower left corner
+    const engine::SceneObject* Mark() const { return target->IsActive() ? &*target : nullptr; }
 
     void PointerPressed(const engine::PointerEvent& e) override;
 
@@ -30,6 +38,7 @@ private:
     engine::Ref<engine::Element> userLocationIndicator, orangeLocationIndicator;
     engine::Ref<engine::SceneObject> target;  // stands in the world at the marked place
     Corner mapBottomLeft, mapUpperRight;
+    std::shared_ptr<engine::Image> picture;
 
     BOOST_DESCRIBE_CLASS(NavigationMap, (engine::Component), (), (),
                          (camera, imageNavigationMap, userLocationIndicator, orangeLocationIndicator, target,

@@ -1,6 +1,9 @@
+#include "core/EventManager.h"
+#include "core/PlayerDatabase.h"
+#include "core/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/NavigationMap.h"
+#include "world/NavigationRadar.h"
 
 using namespace engine;
 
@@ -29,6 +32,20 @@ TEST_F(NavigationMapTest, ShowsThePlayerAndMarksAPlaceInTheWorld) {
     RunSeconds(0.5f);
     EXPECT_EQ(Screen(), "");
     EXPECT_FALSE(Part<player::PlayerPauseHandler>().StopPauseHandler);
+}
+
+TEST_F(NavigationMapTest, TheRadarGoesWithTheRestAndStaysAwayForThoseWhoDontWantIt) {
+    CreateObject("Record").AddComponent<core::ScriptableSaver>();
+    Scenes::Add("town/map");
+    RunSeconds(0.1f);
+    const Group& radar = *World::Get().Find("Radar/Rim")->GetComponent<Group>();
+    for (const bool wanted : {true, false}) {
+        core::PlayerDatabase::Instance()->lastHudActiveStatus = wanted;
+        core::EventManager::computerScreenEnter.Raise();
+        EXPECT_EQ(radar.Alpha(), 0);
+        core::EventManager::computerScreenExit.Raise();
+        EXPECT_EQ(radar.Alpha(), wanted);
+    }
 }
 
 }  // namespace

@@ -50,6 +50,9 @@ public:
     std::shared_ptr<Image> target;  // Image::MakeTarget
     /// Goes where the newest active VirtualCamera is, and takes over its field of view.
     bool followsVirtual = false;
+    /// For its own pictures of wide places: metres round the middle of its range in which the sun casts shadows. 0: as
+    /// the player sees them now.
+    float shadowDistance = 0;
 
     /// The active one that draws the window first, which is the player's view. Null when there is none.
     static Camera* Main();
@@ -85,7 +88,8 @@ private:
     float blended = 1, blendTime = 0;
 
     BOOST_DESCRIBE_CLASS(Camera, (Component), (), (),
-                         (fieldOfView, nearest, farthest, order, layers, clear, background, followsVirtual))
+                         (fieldOfView, nearest, farthest, order, layers, clear, background, followsVirtual,
+                          shadowDistance))
 };
 
 /// A place that a camera goes to while this is switched on: a till, a seat at the race table, a dialogue.

@@ -71,7 +71,7 @@ private:
     void DrawView(const Camera& camera, const View& view, const RenderTarget& into);
     Lighting Light(const Camera& camera, const View& view);
     void Gather(const View& view, const Lighting& lighting);
-    void DrawShadows(Vec3 around);
+    void DrawShadows(Vec3 around, float reach);
     void DrawOutlines(const View& view, const RenderTarget& into);
     void DrawGlow(const View& view, const Lighting& lighting, BatchSink& sink);
     void Finish(Int2 window, const View* view);
@@ -168,7 +168,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
             const View view = camera->GetView(window);
             if (!first) {
                 if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
-                    DrawShadows(view.eye);
+                    DrawShadows(view.eye, settings.shadowDistance);
                 first = view;
             }
             DrawView(*camera, view, *world);
@@ -195,7 +195,10 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
     PrepareForSolids();
     Scenery::Get().RunFrame();
     const RenderTarget target(size.x, size.y, RenderTarget::Depth, 4);
-    DrawView(camera, camera.GetView(size), target);
+    const View view = camera.GetView(size);
+    if (camera.shadowDistance > 0)
+        DrawShadows(view.eye + view.turn * forward * ((view.nearest + view.farthest) / 2), camera.shadowDistance);
+    DrawView(camera, view, target);
     target.Resolve();
     Picture picture = target.Read();
     // Edges were mixed with the transparent background; here colours stand beside their opacity.
@@ -344,21 +347,21 @@ void Renderer::Card::DrawGlow(const View& view, const Lighting& lighting, BatchS
     }
 }
 
-void Renderer::Card::DrawShadows(Vec3 around) {
+void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     const GraphicsSettings& settings = GraphicsSettings::Current();
     // Without shadows an empty map lets the sun shine everywhere outdoors.
     const bool empty = settings.shadows == ShadowKind::None;
     const int size = empty ? 16 : settings.shadowSize;
     const bool changed = Scenery::Get().TakeShadowChange();
-    const bool away = glm::distance(around, shadowMiddle) > shadowStep * settings.shadowDistance;
-    const bool asBefore = shadows && shadows->Width() == size && shadowReach == settings.shadowDistance;
+    const bool away = glm::distance(around, shadowMiddle) > shadowStep * reach;
+    const bool asBefore = shadows && shadows->Width() == size && shadowReach == reach;
     if (asBefore && !changed && !away) return;
     if (!shadows || shadows->Width() != size) shadows.emplace(size, size, RenderTarget::ShadowMap);
     if (away) shadowMiddle = around;
 
     const Vec3 toSun = Bake::SunDirection();
     const Mat4 toLight = glm::inverse(Compose(shadowMiddle, LookRotation(-toSun), Vec3(1)));
-    const float reach = shadowReach = settings.shadowDistance;
+    shadowReach = reach;
     const Mat4 projection = glm::orthoLH_NO(-reach, reach, -reach, reach, -shadowDepth, shadowDepth);
     const Mat4 toMap = projection * toLight;
     toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
