@@ -7,6 +7,7 @@
 #include "survival/CharacterRayGenerator.h"
 #include "survival/FPWieldableMotion.h"
 #include "survival/ItemPickup.h"
+#include "survival/ObjectCarryController.h"
 #include "survival/WieldableInventorySelectionHandler.h"
 
 #include <gmock/gmock.h>
@@ -81,6 +82,11 @@ TEST_F(HandsTest, HandsKeepUpWithTheHolster) {
     Tap(Key::G);
     RunSeconds(0.5f);
     EXPECT_EQ(Lying("items/torch") + Lying("items/feather_duster"), 0);
+
+    auto& arms = Part<ObjectCarryController>();
+    for (int i = 0; i < 3; ++i) arms.TryCarryObject(Assets::Find<CarriableDefinition>("survival/log"));
+    Tap(Key::G);
+    EXPECT_EQ(arms.CarriedObjectsCount(), 2);
 }
 
 TEST_F(HandsTest, WhoRunsCanNotDust) {
