@@ -6,6 +6,7 @@
 #include "engine/data/data.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
+#include "engine/object/Transform.h"
 
 #include <algorithm>
 #include <chrono>
@@ -21,10 +22,15 @@ int main(int count, char** words) {
     Window window("Benchmark", {1280, 720});
     if (frames < 1 || !Scenes::Load(scene)) return 1;
 
-    // Where the player begins to look they stand in view, some near and some far.
-    if (const Template* person = Template::Find("people/person"))
-        for (int i = 0; i < customers; i++)
-            Instantiate(*person, Vec3(i % 5 * 1.7f - 3.6f, 0, i / 5 * 1.5f + 1), AngleAxis(i * 77.0f, up));
+    // They stand before the player, some near and some far.
+    Loop::RunFrame(0.033f);
+    const Camera* camera = Camera::Main();
+    const Transform* eye = camera ? &camera->GetTransform() : nullptr;
+    if (const Template* person = Template::Find("people/person"); person && eye)
+        for (int i = 0; i < customers; i++) {
+            const Vec3 place = eye->PointToWorld({i % 5 * 1.7f - 3.4f, 0, i / 5 * 1.8f + 3});
+            Instantiate(*person, {place.x, 0, place.z}, AngleAxis(i * 77.0f, up));
+        }
 
     using Clock = std::chrono::steady_clock;
     std::vector<double> times;
