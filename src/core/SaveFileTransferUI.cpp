@@ -5,18 +5,19 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/SaveSlotsManager.h"
 
 namespace core {
 
 REGISTER_COMPONENT(SaveFileTransferUI)
 
 void SaveFileTransferUI::LoadUI() {
-    const bool needed = !SaveLoadManager::HasAnySaveInFullVersion();
+    const bool needed = !answered && !SaveLoadManager::HasAnySaveInFullVersion();
     const bool fromDemo = needed && SaveLoadManager::HasAnySaveInDemo();
     const bool fromPrologue = needed && SaveLoadManager::HasAnySaveInPrologue();
     importFromDemoButtton->Object().SetActive(fromDemo);
     importFromPrologueButtton->Object().SetActive(fromPrologue);
-    if (!fromDemo && !fromPrologue) Exit();
+    if (!fromDemo && !fromPrologue) Object().SetActive(false);
 }
 
 void SaveFileTransferUI::ImportFromDemoButtonClicked() {
@@ -27,11 +28,15 @@ void SaveFileTransferUI::ImportFromPrologueButtonClicked() {
 }
 
 void SaveFileTransferUI::CloseAfter(bool allCopied) {
+    ui::SaveSlotsManager::OnClearSaveFilesEvent.Raise();
     if (allCopied) return Exit();
     ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", "importFailed"), true,
                                                ui::MessageDisplayerColorType::Red, false);
 }
 
-void SaveFileTransferUI::Exit() { Object().SetActive(false); }
+void SaveFileTransferUI::Exit() {
+    answered = true;
+    Object().SetActive(false);
+}
 
 }  // namespace core

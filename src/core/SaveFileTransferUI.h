@@ -12,6 +12,8 @@ namespace core {
 /// there is nothing to bring or when this edition has saves of its own.
 class SaveFileTransferUI : public engine::Component {
 public:
+    static inline bool answered = false;  // it asks once per run of the program
+
     engine::Ref<engine::Button> importFromDemoButtton, importFromPrologueButtton;
 
     void LoadUI();

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
 #include "engine/sound/Sound.h"
+#include "world/WorldManager.h"
 
 namespace ui {
 
@@ -14,6 +15,7 @@ REGISTER_COMPONENT(NotificationUI)
 
 void NotificationUI::WhenEnabled() {
     EventManager::NewMailArrived.Add(this, [] { engine::Sound::Play("ui/mail"); });
+    world::WorldManager::ShopIsClosing.Add(this, &NotificationUI::CloseNotifications);
     for (auto* opens : {&EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI})
         opens->Add(this, &NotificationUI::CloseUI);
     for (auto* closes : {&EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
@@ -21,6 +23,7 @@ void NotificationUI::WhenEnabled() {
 }
 
 void NotificationUI::WhenDisabled() {
+    world::WorldManager::ShopIsClosing.RemoveAll(this);
     for (auto* event :
          {&EventManager::NewMailArrived, &EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI,
           &EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})

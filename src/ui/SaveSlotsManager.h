@@ -27,7 +27,7 @@ class SaveSlotsManager : public engine::Component {
 public:
     enum class Mode { Closed, SaveSlots, LoadSlots };
 
-    static inline engine::Event<> OnClearSaveFilesEvent;  // after a slot was deleted
+    static inline engine::Event<> OnClearSaveFilesEvent;  // after saves were deleted or brought along
 
     engine::Event<bool> onToggled;  // whether it is open now
 

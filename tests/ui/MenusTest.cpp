@@ -1,6 +1,7 @@
 #include "core/GameSettings.h"
 #include "core/LevelManager.h"
 #include "core/PlayerDatabase.h"
+#include "core/SaveFileTransferUI.h"
 #include "engine/input/Input.h"
 #include "engine/storage/UserFiles.h"
 #include "support/Screen.h"
@@ -13,6 +14,7 @@
 
 #include <fstream>
 
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -101,13 +103,16 @@ TEST_F(MenusTest, SavesOfASmallerEditionCanBeLoadedAtOnce) {
     const std::filesystem::path demo = engine::UserFolder().string() + " Demo/Saves";
     std::filesystem::create_directories(demo);
     std::ofstream(demo / "Save 1.sav") << "a game";
-    ASSERT_TRUE(engine::Scenes::Load("menu"));
-    RunSeconds(0.5f);
-    EXPECT_THAT(Screen(), Not(HasSubstr("Load")));
-    Click("Menu/Old saves/Panel/Demo");
-    RunSeconds(0.5f);
+    for (const char* answer : {"Later", "Demo"}) {
+        core::SaveFileTransferUI::answered = false;
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), AllOf(HasSubstr("From the demo"), Not(HasSubstr("Load"))));
+        Click(std::string("Menu/Old saves/Panel/") + answer);
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), Not(HasSubstr("From the demo")));
+    }
     EXPECT_THAT(Screen(), HasSubstr("Load"));
-    EXPECT_THAT(Screen(), Not(HasSubstr("From the demo")));
     std::filesystem::remove_all(demo.parent_path());
 }
 

@@ -9,6 +9,7 @@
 #include "ui/NotificationUI.h"
 #include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
+#include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -110,6 +111,8 @@ TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
     EXPECT_THAT(Screen(), Not(HasSubstr("fourth")));
     core::EventManager::computerScreenExit.Raise();
     EXPECT_THAT(Screen(), HasSubstr("fourth"));
+    world::WorldManager::ShopIsClosing.Raise();
+    EXPECT_THAT(Screen(), Not(HasSubstr("fourth")));
 }
 
 using WindowTest = TestWorld;
