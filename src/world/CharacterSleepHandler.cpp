@@ -4,9 +4,11 @@
 #include "core/GAFerrow.h"
 #include "core/OpenScreens.h"
 #include "core/PlayerDatabase.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/physics/Collider.h"
 #include "player/PlayerPauseHandler.h"
-#include "survival/characterModules.h"
+#include "survival/Hitbox.h"
 #include "world/LerpSleepModule.h"
 #include "world/WorldManager.h"
 
@@ -40,13 +42,26 @@ void SleepingBag::OnInteract(player::ICharacter& character) {
 // The sleeper
 
 void CharacterSleepHandler::Sleep(SleepingBag& sleepingPlace) {
-    if (!sleeping.IsRunning()) sleeping = StartRoutine(SleepRoutine(&sleepingPlace));
+    if (sleeping.IsRunning()) return;
+    if (m_CheckForEnemies && AreEnemiesNear(sleepingPlace.GetTransform().Position())) {
+        if (auto* voice = GetModule<AudioPlayer>()) voice->PlaySound(m_CantSleepSound);
+        return;
+    }
+    sleeping = StartRoutine(SleepRoutine(&sleepingPlace));
+}
+
+bool CharacterSleepHandler::AreEnemiesNear(Vec3 place) const {
+    const auto near = Physics::OverlapSphere(place, m_CheckForEnemiesRadius, m_EnemiesLayerMask, Triggers::Without);
+    return std::any_of(near.begin(), near.end(), [this](const Collider* collider) {
+        return collider->GetComponent<survival::Hitbox>() && !GetCharacter()->HasCollider(*collider);
+    });
 }
 
 Routine CharacterSleepHandler::SleepRoutine(Ref<SleepingBag> place) {
     LieDown(*place);
     co_await Seconds{m_GoToSleepDuration + m_SleepDelay};
 
+    LogInfo("hourstosleep :  ", GameTime{}.Hours);
     WorldManager* clock = WorldManager::Instance();
     if (clock) clock->PassTime(0, m_SleepDuration);
     m_SleepActive = true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ISaveableComponent.h"
+#include "engine/physics/physics.h"
 #include "engine/time/Routine.h"
 #include "player/CameraEffectsHandler.h"
 #include "player/Interactable.h"
@@ -38,7 +39,7 @@ public:
     engine::Vec3 LastSleepPosition() const { return m_LastSleepPosition; }  // the character's, zero before the first
     engine::Quat LastSleepRotation() const { return m_LastSleepRotation; }
 
-    /// Does nothing for somebody who is already in bed.
+    /// Does nothing for somebody who is already in bed, or who has enemies near it.
     void Sleep(SleepingBag& sleepingPlace);
 
     SaveList SaveMembers() override { return {m_LastSleepPosition, m_LastSleepRotation}; }
@@ -48,6 +49,7 @@ protected:
     void WhenDisabled() override { GetUp(); }
 
 private:
+    bool AreEnemiesNear(engine::Vec3 place) const;
     engine::Routine SleepRoutine(engine::Ref<SleepingBag> place);
     void LieDown(const SleepingBag& place);
     void GetUp();
@@ -58,6 +60,10 @@ private:
     float m_SleepDuration = 4;
     float m_WakeUpDelay = 1.5f;  // from being awake to getting up
     float m_WakeUpDuration = 2;
+    bool m_CheckForEnemies = false;
+    float m_CheckForEnemiesRadius = 15;    // metres around the bed
+    engine::LayerMask m_EnemiesLayerMask;  // of what can be hit
+    StandardSound m_CantSleepSound;
     player::CameraEffectSettings m_SleepEffects;
     std::vector<StandardSound> m_SleepingSounds, m_GetUpSounds;
 
@@ -68,6 +74,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(CharacterSleepHandler, (player::CharacterBehaviour), (m_OnSleepStart, m_OnSleepEnd), (),
                          (m_GoToSleepDuration, m_SleepDelay, m_SleepDuration, m_WakeUpDelay, m_WakeUpDuration,
+                          m_CheckForEnemies, m_CheckForEnemiesRadius, m_EnemiesLayerMask, m_CantSleepSound,
                           m_SleepEffects, m_SleepingSounds, m_GetUpSounds))
 };
 

@@ -44,7 +44,7 @@ private:
     engine::Routine Rattle();
 
     std::vector<Leaf> leaves;
-    float m_AnimationSpeed = 5;              // see engine::Share
+    float m_AnimationSpeed = 6;              // see engine::Share
     float m_InteractionThreshold = 0.5f;     // seconds until it can be used again
     float m_LockedAnimationDuration = 0.5f;  // seconds
     float m_LockedAnimationRange = 2;        // degrees to each side

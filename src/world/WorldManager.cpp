@@ -2,6 +2,8 @@
 
 #include "core/LevelManager.h"
 #include "core/RemoteConfigScriptableObject.h"
+#include "core/utility.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
 #include "engine/text/Texts.h"
@@ -15,6 +17,13 @@ namespace world {
 using namespace engine;
 
 REGISTER_COMPONENT(WorldManager)
+
+namespace {
+
+// The developer console shows these lines in their colours.
+const Color blue = Color::Hex(0x0000FF), yellow = Color::Hex(0xFFEB04);
+
+}  // namespace
 
 void WorldManager::WhenCreated() {
     Singleton::WhenCreated();
@@ -66,6 +75,7 @@ void WorldManager::StepTime() {
     SetTime(std::fmod(m_NormalizedTime + m_TimeIncrementPerSecond * Time::delta, 1));
     if (M_Time.Hour == lastPassedHouse) return;
     lastPassedHouse = M_Time.Hour;
+    LogInfo(core::SetColor("On hour passed", blue));
     OnHourPassed.Raise(M_Time.Hour);
 }
 
@@ -151,10 +161,12 @@ void WorldManager::ShowEvening() const {
 void WorldManager::TryMiddayAd() {
     showedAdsToday = true;
     const auto* config = core::RemoteConfigScriptableObject::Instance();
-    if (!config || !config->isMiddayInterstitialAdActive) return;
+    if (!config || !config->isMiddayInterstitialAdActive)
+        return LogInfo(core::SetColor("3 te gosterilen reklam kapatilmis", yellow));
     const std::vector<int>& without = config->middayInterstitialDisabledDayList;
-    if (std::find(without.begin(), without.end(), totalDays) == without.end())
-        services::AdsInitializer::TryShowInterstitial();
+    if (std::find(without.begin(), without.end(), totalDays) != without.end())
+        return LogInfo(core::SetColor("saat 3 te gosterilen ad bu gun gosterilmedi", yellow));
+    services::AdsInitializer::TryShowInterstitial();
 }
 
 void WorldManager::ApplyAdGates() {

@@ -12,7 +12,7 @@ struct LightOfDay {
     Vec3 lamps{0.92f};              // and of the baked lamplight
     float night = 0;                // lit windows and bulbs
     float exposure = 0.64f;
-    float otherSide = 1.45f;  // exposure of what lies beyond the windows, as a factor
+    float otherSide = 1.25f;  // exposure of what lies beyond the windows, as a factor
     Vec3 fog{0.72f, 0.86f, 0.95f};
     Vec3 above{0.80f, 0.75f, 0.65f}, horizon{1.10f, 1.05f, 0.95f}, below{0.45f, 0.33f, 0.22f};  // seen in shiny things
     float strip = 3.5f;  // the lamp that is mirrored in lacquer

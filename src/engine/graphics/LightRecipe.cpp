@@ -12,6 +12,10 @@ constexpr int raysInTheAir = 48;
 constexpr float lift = 0.015f;  // metres above the surface where rays begin
 constexpr float close = 0.07f;  // a ray that doesn't get this far is stuck
 constexpr float farthest = 200;
+/// What stands close to a wall throws back this light, and its own colour only from so many metres on: corners lie far
+/// apart, and one behind a red box would stain the whole wall.
+constexpr Vec3 touched{0.6f, 0.57f, 0.52f};
+constexpr float colorReach = 0.6f;
 constexpr Vec3 sunLight{2.10f, 1.89f, 1.55f};
 constexpr float dimmest = 0.012f;  // lamps that add less aren't followed up
 constexpr float brightest = 2;     // what a lamp gives at most, or it would bleach the wall that it stands by
@@ -116,7 +120,7 @@ void LightRecipe::Follow(Vec3 from, Vec3 way, Gathered& sum) const {
     if (glm::dot(normal, way) > 0) normal = -normal;
     const Vec3 above = point + normal * lift;
     const Solid& body = solids.At(hit.body);
-    const Vec3 color = ThrownBack(body.color);
+    const Vec3 color = glm::mix(touched, ThrownBack(body.color), std::min(hit.distance / colorReach, 1.0f));
     const bool inside = InRoom(above);
     Vec3 day = inside ? Vec3(0.64f, 0.62f, 0.58f) : Vec3(0.34f, 0.38f, 0.44f) * (0.7f + 0.5f * normal.y);
     const float facing = glm::dot(normal, Bake::SunDirection());

@@ -69,8 +69,10 @@ void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& sty
 
     // Copies in rows stand around the middle and go upwards; copies around stand in a ring.
     std::vector<float> counts{1, 1, 1};
+    bool single = true;  // one number of copies goes along all of the step, three go along one axis each
     if (const Json* repeat = fields.Find("repeat")) {
         counts = fields.Numbers("repeat", *repeat);
+        single = counts.size() == 1;
         counts.resize(3, 1);
     }
     const int ring = static_cast<int>(fields.Number("around", 1));
@@ -94,8 +96,6 @@ void ShapeReader::ReadPart(const Json& part, const Mat4& place, const Style& sty
                         values["j"] = double(j);
                         values["k"] = double(k);
                     }
-                    // One number of copies goes along all of the step, three go along one axis each.
-                    const bool single = counts[1] == 1 && counts[2] == 1;
                     const Vec3 number = single ? Vec3(static_cast<float>(i)) : Vec3(i, j, k);
                     const Vec3 middle = single ? Vec3(counts[0] - 1, 0, counts[0] - 1) * 0.5f
                                                : Vec3(counts[0] - 1, 0, counts[2] - 1) * 0.5f;
