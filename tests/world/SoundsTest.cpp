@@ -9,7 +9,9 @@
 #include "world/AudioManager.h"
 #include "world/AudioPlayer.h"
 #include "world/MusicManager.h"
+#include "world/PedestrianManager.h"
 #include "world/SurfaceManager.h"
+#include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -34,6 +36,11 @@ protected:
     static long Count(const std::string& sound) {
         const std::vector<std::string> all = Sound::Started();
         return std::count(all.begin(), all.end(), sound);
+    }
+    static float Volume(const char* bed) {
+        for (const AudioSource* source : World::Get().FindAll<AudioSource>())
+            if (source->clip == SoundClip(bed)) return source->volume;
+        return -1;
     }
     /// A slab of this shape under the place where the player is put.
     void StandOn(const char* shape) {
@@ -160,22 +167,38 @@ TEST_F(SoundsTest, EveryPlaceHasItsSound) {
     house.GetTransform().SetPosition({50, 0, 0});
     house.AddComponent<Room>();
     house.SetActive(true);
-    const auto volume = [](const char* bed) {
-        for (const AudioSource* source : World::Get().FindAll<AudioSource>())
-            if (source->clip == SoundClip(bed)) return source->volume;
-        return -1.0f;
-    };
     RunSeconds(1);
-    EXPECT_EQ(volume("place/street_day"), 1);
-    EXPECT_EQ(volume("place/street_night"), 0);
-    EXPECT_EQ(volume("place/shop"), 0);
+    EXPECT_EQ(Volume("place/street_day"), 1);
+    EXPECT_EQ(Volume("place/street_night"), 0);
+    EXPECT_EQ(Volume("place/shop"), 0);
     PutAt({50, 0, 0});
     RunSeconds(1);
-    EXPECT_EQ(volume("place/street_day"), 0.25f);
-    EXPECT_EQ(volume("place/shop"), 1);
+    EXPECT_EQ(Volume("place/street_day"), 0.25f);
+    EXPECT_EQ(Volume("place/shop"), 1);
     RunSeconds(125, 0.1f);
     for (const char* sound : {"place/bird", "place/car_pass", "shop/message"}) EXPECT_GE(Count(sound), 1) << sound;
     EXPECT_LE(Count("place/car_pass"), 6);
+}
+
+TEST_F(SoundsTest, PeopleAreHeardInTheStreetWhileTheShopIsOpen) {
+    auto& clock = CreateObject("Clock").AddComponent<WorldManager>();
+    const auto murmur = [] {
+        RunFrames(1);
+        return Volume("place/people");
+    };
+    PedestrianManager::OnActivePedestrianCountChanged.Raise(3);
+    RunSeconds(5);
+    EXPECT_EQ(murmur(), 0);
+    clock.StarDay();
+    PedestrianManager::OnActivePedestrianCountChanged.Raise(4);
+    RunSeconds(7);
+    EXPECT_GT(murmur(), 0.2f);
+    WorldManager::OnDayEnd.Raise();  // while it still swells
+    RunSeconds(6);
+    EXPECT_EQ(murmur(), 0);
+    PedestrianManager::OnActivePedestrianCountChanged.Raise(5);
+    RunSeconds(16);
+    EXPECT_FLOAT_EQ(murmur(), 0.45f);
 }
 
 TEST_F(SoundsTest, TheShopSoundsLikeOne) {
