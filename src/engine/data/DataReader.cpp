@@ -40,9 +40,14 @@ SceneObject* DataReader::FindObject(std::string_view path) {
         for (; from; from = from->Parent())
             if (Transform* found = from->Find(rest)) return &found->Object();
     }
-    if (SceneObject* found = World::Get().Find(rest)) return found;
-    Problem(Text("there is no object '", path, "' here"));
-    return nullptr;
+    SceneObject* found = World::Get().Find(rest);
+    if (!found) {
+        Problem(Text("there is no object '", path, "' here"));
+    } else if (object && object->GetTransform().Root().Object().IsTemplate()) {
+        Problem(Text("a template outlives the scene, so it can't name '", path, "'"));
+        return nullptr;
+    }
+    return found;
 }
 
 Referable* DataReader::FindReference(std::string_view text, bool (*fits)(const Referable&)) {
