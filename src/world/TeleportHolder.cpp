@@ -79,8 +79,9 @@ void TeleportHolder::ComeBackGame() {
 void TeleportHolder::Travel(int station) {
     const auto index = static_cast<std::size_t>(station);
     auto* record = core::PlayerDatabase::Instance();
-    player::Player* passenger = player::Player::LocalPlayer();
-    if (!current || !record || !passenger || station < 0 || index >= stops.size() || stops[index] == current) return;
+    if (!current || !record || !player::Player::LocalPlayer() || station < 0 || index >= stops.size() ||
+        stops[index] == current)
+        return;
     if (record->money < Money(Price(index))) return;
 
     current = nullptr;
@@ -91,18 +92,20 @@ void TeleportHolder::Travel(int station) {
     portText->SetText("<bounce>" + Texts::Get("General", "Traveling") + "</bounce>");
     portImage->Open();
     Sound::Play(journeySound);
-    StartRoutine(ShowJourney());
-
-    const Transform& arrival = stops[index]->GetTransform();
-    if (auto* motor = passenger->GetModule<player::CharacterControllerMotor>())
-        motor->Teleport(arrival.Position(), arrival.Rotation());
-    core::EventManager::GenerateCityAI_Action.Raise();
-    core::EventManager::ActiveAllGameUI();
+    StartRoutine(ShowJourney(stops[index]->GetTransform()));
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("BusStopTeleport" + std::to_string(station));
 }
 
-Routine TeleportHolder::ShowJourney() {
-    co_await RealSeconds(journeyTime);
+Routine TeleportHolder::ShowJourney(const Transform& arrival) {
+    const Vec3 place = arrival.Position();
+    const Quat turn = arrival.Rotation();
+    constexpr float boarding = 0.3f;  // seconds until the screen hides the town
+    co_await RealSeconds(boarding);
+    if (player::Player* passenger = player::Player::LocalPlayer())
+        if (auto* motor = passenger->GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
+    core::EventManager::GenerateCityAI_Action.Raise();
+    core::EventManager::ActiveAllGameUI();
+    co_await RealSeconds(journeyTime - boarding);
     portImage->Close();
     SetButtonsEnabled(true);
     core::OpenScreens::Close(this);

@@ -56,7 +56,7 @@ protected:
     void WhenStarted() override;
 
 private:
-    engine::Routine ShowJourney();
+    engine::Routine ShowJourney(const engine::Transform& arrival);
     void SetButtonsEnabled(bool on);
     int Price(std::size_t station) const { return station < teleportPrices.size() ? teleportPrices[station] : 0; }
 
