@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "engine/data/describe.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/time/Smooth.h"
 #include "player/PlayerPauseHandler.h"
 
@@ -15,6 +16,7 @@ void CharacterControllerMotor::OnInitialized() {
     mover = GetComponent<CapsuleMover>();
     if (!mover) throw std::logic_error("the player's object needs a CapsuleMover");
     m_DefaultMotorHeight = mover->Height();
+    NavAgent::player = &GetTransform();
 }
 
 void CharacterControllerMotor::WhenEnabled() {

@@ -35,7 +35,7 @@ void NavAgent::SetPath(const NavPath& newPath) {
 
 void NavAgent::SetOut() {
     next = std::min<std::size_t>(1, path.corners.size());
-    blocked = false;
+    blocked = strayed = false;
     // From outside of the walkable ground, as in the middle of new furniture, it first goes back onto it.
     if (!path.corners.empty() && glm::distance(path.corners[0], GetTransform().Position()) > 0.3f) next = 0;
 }
@@ -75,6 +75,27 @@ void NavAgent::Reconsider(const std::vector<Bounds>& taken) {
     }
 }
 
+/// So far to the side that a player in the way is passed at arm's length, beginning two metres before. Who wants to get
+/// to the very place where the player stands goes there.
+Vec3 NavAgent::StepAside(Vec3 place, Vec3 way) {
+    if (!player || !movesBody || pace <= 0) return place;
+    constexpr float room = 0.7f, sight = 2;  // metres
+    const Vec3 ahead = Normalized({way.x, 0, way.z}), aside = glm::cross(up, ahead);
+    const Vec3 other = player->Position() - place;
+    const float distance = glm::dot(other, ahead), side = glm::dot(other, aside);
+    if (distance < 0 || distance > std::min(sight, RemainingDistance() - room) || std::abs(side) > room ||
+        std::abs(other.y) > 1) {
+        if (strayed) blocked = true;  // looks for its way from here
+        return place;
+    }
+    const float seconds = std::max(distance - 0.4f, 0.2f) / pace;
+    const float step = std::min((room - std::abs(side)) / seconds, pace * 0.7f) * Time::delta;
+    const auto free = Navigation::NearestPoint(place + aside * (side > 0 ? -step : step), 0.3f);
+    if (!free) return place;
+    strayed = true;
+    return {free->x, place.y, free->z};
+}
+
 void NavAgent::EachFrame() {
     if (Time::delta <= 0) return;
     if (blocked) SetDestination(Vec3(path.corners.back()));
@@ -103,6 +124,7 @@ void NavAgent::EachFrame() {
         pace = 0;
         if (stoppingDistance <= 0) next = path.corners.size();
     }
+    place = StepAside(place, place - start);
     velocity = (place - start) / Time::delta;
     if (movesBody && place != start) {
         if (const auto onGround = Navigation::NearestPoint(place, 0.5f)) place.y = onGround->y;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Walks its object along paths, keeps it on the ground and off the furniture. Walkers don't push each other. It moves
-/// before each frame's EachFrame.
+/// Walks its object along paths, keeps it on the ground and off the furniture. Walkers don't push each other, but they
+/// step round the player. It moves before each frame's EachFrame.
 class NavAgent final : public Component {
 public:
     /// Sets out for a place, or as near to it as one can get; true when a path leads all the way.
@@ -31,12 +31,15 @@ public:
     bool movesBody = true;       // false: only Velocity says where it would go
     bool turnsBody = true;       // false: someone else lets it look where it goes
 
+    static inline Ref<Transform> player;  // whom all of them step round
+
 private:
     friend class Navigation;
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;
     void SetOut();
+    Vec3 StepAside(Vec3 place, Vec3 way);
     static void Reconsider(const std::vector<Bounds>& taken);  // ground that is no longer free
 
     NavPath path;
@@ -44,6 +47,7 @@ private:
     float pace = 0;
     Vec3 velocity{0};
     bool blocked = false;  // something was put in its way
+    bool strayed = false;  // from its path, round the player
 
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
                          (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody), (), ())

@@ -209,5 +209,26 @@ TEST_F(NavigationTest, WalkersPassThroughEachOtherAndGoRoundNewFurniture) {
     EXPECT_LT(glm::distance(one.GetTransform().Position(), Vec3(0, 0, 5)), 0.05f);
 }
 
+TEST_F(NavigationTest, WalkersStepRoundThePlayer) {
+    NavAgent::player = &CreateObject("Player").GetTransform();
+    for (const Vec3 place : {Vec3(0, 0, 3), Vec3(0.5f, 0, 2.7f), Vec3(4, 0, 3)}) {  // the last where it wants to go
+        NavAgent::player->SetPosition(place);
+        NavAgent& walker = Walker({-4, 0, 3});
+        walker.speed = 1.4f;
+        RunFrames(1);
+        ASSERT_TRUE(walker.SetDestination({4, 0, 3}));
+        float nearest = 10;
+        for (int i = 0; i < 400; ++i) {
+            RunFrames(1);
+            nearest = std::min(nearest, glm::distance(walker.GetTransform().Position(), place));
+        }
+        EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), 0.1f);
+        if (place.x < 4) {
+            EXPECT_GT(nearest, 0.5f);
+        }
+        Destroy(&walker.Object());
+    }
+}
+
 }  // namespace
 }  // namespace engine
