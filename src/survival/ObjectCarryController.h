@@ -14,6 +14,7 @@ public:
     int m_Id = 0;                                // for saved games
     BuildMaterialReference m_BuildMaterial = 0;  // what one of them is when something is built
     int m_MaxCarryCount = 1;
+    engine::Ref<engine::Template> m_Wieldable;  // how it looks in the arms; see WieldableObjectCarryHandler
     engine::Ref<engine::Template> m_Carriable;  // what is put down again
     player::ObjectDropSettings m_DropSettings;
     engine::SoundClip m_CarrySound;
@@ -22,7 +23,9 @@ public:
 
 private:
     BOOST_DESCRIBE_CLASS(CarriableDefinition, (engine::Asset),
-                         (m_Id, m_BuildMaterial, m_MaxCarryCount, m_Carriable, m_DropSettings, m_CarrySound), (), ())
+                         (m_Id, m_BuildMaterial, m_MaxCarryCount, m_Wieldable, m_Carriable, m_DropSettings,
+                          m_CarrySound),
+                         (), ())
 };
 
 /// One such thing in the world. Using it takes it up, as far as the arms allow.

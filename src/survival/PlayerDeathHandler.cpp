@@ -6,7 +6,7 @@
 #include "player/PlayerPauseHandler.h"
 #include "survival/Inventory.h"
 #include "survival/ItemDropHandler.h"
-#include "survival/characterModules.h"
+#include "survival/Wieldable.h"
 
 namespace survival {
 
@@ -41,10 +41,15 @@ void PlayerDeathHandler::Die() {
 void PlayerDeathHandler::DropItems() {
     auto* dropping = GetModule<ItemDropHandler>();
     auto* pockets = GetModule<Inventory>();
-    if (m_ItemDropType == None || !dropping || !pockets) return;
-    for (const auto& container : pockets->Containers())
-        for (ItemSlot& slot : container->Slots())
-            if (slot.HasItem()) dropping->DropItem(slot);
+    const auto* hands = GetModule<IWieldablesController>();
+    if (!dropping || !pockets) return;
+    if (m_ItemDropType == All) {
+        for (const auto& container : pockets->Containers())
+            for (ItemSlot& slot : container->Slots()) dropping->DropItem(slot);
+    } else if (m_ItemDropType == Equipped && hands) {
+        if (const auto* held = dynamic_cast<const Wieldable*>(hands->ActiveWieldable()))
+            dropping->DropItem(held->AttachedItem());
+    }
 }
 
 void PlayerDeathHandler::ComeBack() {

@@ -7,9 +7,9 @@ namespace survival {
 /// What happens to the player's body when they die, and when they come back where they fell.
 class PlayerDeathHandler : public player::CharacterBehaviour {
 public:
-    enum ItemDropType { All, None };
+    enum ItemDropType { All, Equipped, None };
 
-    ItemDropType m_ItemDropType = None;  // what falls out of the pockets
+    ItemDropType m_ItemDropType = None;  // of what is in the pockets; Equipped: what is in the hands
 
 protected:
     void OnInitialized() override;
@@ -21,7 +21,7 @@ private:
     void ComeBack();
     engine::Routine StandUp();
 
-    BOOST_DESCRIBE_NESTED_ENUM(ItemDropType, All, None)
+    BOOST_DESCRIBE_NESTED_ENUM(ItemDropType, All, Equipped, None)
     BOOST_DESCRIBE_CLASS(PlayerDeathHandler, (player::CharacterBehaviour), (m_ItemDropType), (), ())
 };
 

@@ -85,6 +85,7 @@ TEST_F(HandsTest, HandsKeepUpWithTheHolster) {
 
     auto& arms = Part<ObjectCarryController>();
     for (int i = 0; i < 3; ++i) arms.TryCarryObject(Assets::Find<CarriableDefinition>("survival/log"));
+    RunSeconds(0.5f);
     Tap(Key::G);
     EXPECT_EQ(arms.CarriedObjectsCount(), 2);
 }

@@ -10,6 +10,8 @@
 #include "survival/ObjectCarryController.h"
 #include "survival/PlaceableDatabase.h"
 #include "survival/PlayerDeathHandler.h"
+#include "survival/WieldableInventorySelectionHandler.h"
+#include "survival/WieldableObjectCarryHandler.h"
 
 #include <gmock/gmock.h>
 
@@ -154,14 +156,22 @@ TEST_F(ItemsTest, PocketsAreSavedAndStillTellWhatChanges) {
 }
 
 TEST_F(ItemsTest, TheDeadLoseWhatTheirPocketsHeldIfAtAll) {
-    for (const bool lost : {false, true}) {
-        Part<PlayerDeathHandler>().m_ItemDropType = lost ? PlayerDeathHandler::All : PlayerDeathHandler::None;
-        Pockets().AddItems(apple, 6, storage);
+    const ItemReference torch = ItemDatabase::GetItemByName("Torch").m_Id;
+    Pockets().AddItems(apple, 6, storage);
+    Pockets().AddItems(torch, 1, ItemContainerFlags::Holster);
+    using Handler = PlayerDeathHandler;
+    for (const auto& [type, apples, torches] :
+         {std::tuple(Handler::None, 6, 1), std::tuple(Handler::Equipped, 6, 0), std::tuple(Handler::All, 0, 0)}) {
+        Part<WieldableInventorySelectionHandler>().Refresh();
+        RunSeconds(2);
+        Part<Handler>().m_ItemDropType = type;
         Part<IHealthManager>().ReceiveDamage({.Damage = 100});
-        EXPECT_EQ(Pockets().GetItemCount(apple, everything), lost ? 0 : 6);
+        EXPECT_EQ(Pockets().GetItemCount(apple, everything), apples);
+        EXPECT_EQ(Pockets().GetItemCount(torch, everything), torches);
         Part<IHealthManager>().RestoreHealth(100);
     }
-    EXPECT_TRUE(World::Get().FindFirst<ItemPickup>());
+    RunFrames(1);
+    EXPECT_EQ(World::Get().FindAll<ItemPickup>().size(), 2u);
 }
 
 TEST_F(ItemsTest, WhatIsDroppedCanBePickedUpAgain) {
@@ -213,7 +223,7 @@ TEST_F(ItemsTest, EverythingStaysWhereItIsThrown) {
     for (const ItemInfo* item : ItemDatabase::GetAllItems().subspan(1)) all.push_back(item->m_Pickup);
     for (const auto& thing : all) {
         const SceneObject& thrown = Instantiate(*thing, {3, 0.5f, 1}, FromEuler({20, 30, 70}));
-        RunSeconds(2);
+        RunSeconds(1);
         const Vec3 place = thrown.GetTransform().Position();
         const std::string& shape = thrown.GetComponent<Model>()->Shape();
         EXPECT_LT(glm::distance(place, Vec3(3, 0, 1)), 0.8f) << shape;
@@ -266,6 +276,42 @@ TEST_F(ItemsTest, ArmsHoldSeveralThingsOfOneKind) {
     arms.LoadMembers(saved);
     EXPECT_EQ(arms.CarriedObjectsCount(), 4);
     EXPECT_EQ(arms.CarriedObject(), log);
+}
+
+TEST_F(ItemsTest, WhatTheArmsHoldIsSeenUntilTheHandsTakeSomethingElse) {
+    auto& arms = Part<ObjectCarryController>();
+    auto& hands = Part<WieldablesController>();
+    auto* log = Assets::Find<CarriableDefinition>("survival/log");
+    const auto seen = [&] {
+        const auto* held = hands.ActiveWieldable();
+        const auto* logs = held ? held->GetComponentInChildren<VisualCarriablesHandler>() : nullptr;
+        return logs ? std::ranges::count_if(logs->Object().ChildObjects(), &SceneObject::IsActive) : 0;
+    };
+    Pockets().AddItems(ItemDatabase::GetItemByName("Torch").m_Id, 1, ItemContainerFlags::Holster);
+    RunFrames(1);  // the hands are busy
+    for (int i = 0; i < 3; ++i) arms.TryCarryObject(log);
+    RunSeconds(2);
+    EXPECT_EQ(seen(), 3);
+    Tap(Key::G);
+    EXPECT_EQ(seen(), 2);
+    EXPECT_EQ(arms.CarriedObjectsCount(), 2);
+
+    Part<WieldableInventorySelectionHandler>().Refresh();  // the torch
+    RunSeconds(2);
+    EXPECT_EQ(arms.CarriedObjectsCount(), 0);
+    EXPECT_EQ(World::Get().FindAll<Carriable>().size(), 3u);
+    ASSERT_TRUE(hands.ActiveWieldable());
+    EXPECT_EQ(hands.ActiveWieldable()->Name(), "Torch");
+
+    arms.TryCarryObject(log);
+    RunSeconds(2);
+    auto& saveable = *Me().GetComponent<core::SaveableObject>();
+    const core::SaveableObject::Data saved = saveable.Save();
+    World::Get().DestroyNow(&Me().Object());
+    Instantiate(*Template::Find("player/player")).GetComponent<core::SaveableObject>()->Load(saved);
+    RunSeconds(2);
+    EXPECT_EQ(Part<ObjectCarryController>().CarriedObjectsCount(), 1);
+    EXPECT_TRUE(Part<WieldablesController>().ActiveWieldable()->GetComponentInChildren<VisualCarriablesHandler>());
 }
 
 TEST_F(ItemsTest, TheCataloguesBelongTogether) {
