@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-constexpr int sheetSize = 2048;
+constexpr int sheetWidth = 2048, sheetHeight = 4096;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
 constexpr float mostCopies = 2000;
 constexpr const char* sheetImage = "prints:all";
@@ -34,10 +34,10 @@ struct Sheet {
     std::optional<Int2> FindRoom(Int2 size) {
         Row* best = nullptr;
         for (Row& row : rows)
-            if (row.height >= size.y && row.used + size.x <= sheetSize && (!best || row.height < best->height))
+            if (row.height >= size.y && row.used + size.x <= sheetWidth && (!best || row.height < best->height))
                 best = &row;
         const int end = rows.empty() ? 0 : rows.back().y + rows.back().height;
-        if (end + size.y <= sheetSize && size.x <= sheetSize && (!best || best->height > size.y * 3 / 2))
+        if (end + size.y <= sheetHeight && size.x <= sheetWidth && (!best || best->height > size.y * 3 / 2))
             best = &rows.emplace_back(end, size.y, 0);
         if (!best) return {};
         best->used += size.x;
@@ -208,7 +208,7 @@ void PaintInto(Picture& sheet, Int2 place, const Picture& print) {
 }
 
 Picture PaintSheet() {
-    Picture picture(sheetSize, sheetSize, Color{});
+    Picture picture(sheetWidth, sheetHeight, Color{});
     for (const auto& [name, place] : Kept().places) PaintInto(picture, place, Prints::Paint(name));
     Kept().isPainted = true;
     return picture;
@@ -252,8 +252,9 @@ Rect Prints::Place(std::string_view name) {
             image->Changed();
         }
     }
-    const auto share = [](int pixels) { return static_cast<float>(pixels) / sheetSize; };
-    return {share(found->second.x + gap), share(found->second.y + gap), share(size.x), share(size.y)};
+    const auto across = [](int pixels) { return static_cast<float>(pixels) / sheetWidth; };
+    const auto down = [](int pixels) { return static_cast<float>(pixels) / sheetHeight; };
+    return {across(found->second.x + gap), down(found->second.y + gap), across(size.x), down(size.y)};
 }
 
 Rect Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground) {
