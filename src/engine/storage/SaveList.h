@@ -70,6 +70,8 @@ public:
 
     bool operator==(const SaveList&) const = default;
     std::string ToText() const;  // as JSON, for people
+    // Stands in here so that nothing else is turned into a list to be printed.
+    friend std::ostream& operator<<(std::ostream& out, const SaveList& list);
 
 private:
     friend void WriteSaved(class SaveWriter& out, const SaveList& value);
@@ -78,7 +80,6 @@ private:
     std::vector<std::uint8_t> bytes;  // one value behind the other
     std::size_t count = 0;
 };
-std::ostream& operator<<(std::ostream& out, const SaveList& list);
 
 /// A value as bytes, and back. FromBytes throws SaveError and then leaves `value` as it was.
 template <class T>
