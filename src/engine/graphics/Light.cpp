@@ -43,8 +43,10 @@ LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
     const LightOfDay byDay = Blend(setting(current->outside), indoors, inside);
     if (current->evening <= 0) return byDay;
     LightOfDay now = Blend(byDay, setting(current->atNight), current->evening);
-    // The sun fades in the first half of dusk: moving it would cost a new shadow map in every frame.
-    now.sun = byDay.sun * (1 - Clamp01(current->evening * 2));
+    // The sun turns golden and fades in the first half of dusk: moving it would cost a new shadow map in every frame.
+    constexpr Vec3 golden{1.15f, 0.62f, 0.3f};
+    const float sinking = Clamp01(current->evening * 2);
+    now.sun = byDay.sun * glm::mix(Vec3(1), golden, sinking) * (1 - sinking * sinking);
     return now;
 }
 
