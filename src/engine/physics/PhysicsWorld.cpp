@@ -156,6 +156,12 @@ PhysicsWorld::PhysicsWorld() {
     gContactAddedCallback = &SetSurface;
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = &engine::MayTouch;
     world.setForceUpdateAllAabbs(false);
+    // Flat hulls land on several corners at once; with one they tip and dig themselves in.
+    hullContacts.m_numPerturbationIterations = hullContacts.m_minimumPointsPerturbationThreshold = 3;
+    for (const int other : {BOX_SHAPE_PROXYTYPE, CONVEX_HULL_SHAPE_PROXYTYPE}) {
+        dispatcher.registerCollisionCreateFunc(CONVEX_HULL_SHAPE_PROXYTYPE, other, &hullContacts);
+        dispatcher.registerCollisionCreateFunc(other, CONVEX_HULL_SHAPE_PROXYTYPE, &hullContacts);
+    }
 }
 
 void PhysicsWorld::Add(Collider& collider) {
@@ -404,15 +410,9 @@ void PhysicsWorld::Build(Rigidbody& body) {
     bullet.setWorldTransform(place);
     bullet.setInterpolationWorldTransform(place);
     bullet.updateInertiaTensor();
-    if (pushed && !children.empty()) {
-        // Fast small things are swept, lest they pass through a wall between two steps.
-        btVector3 low, high;
-        shape->getAabb(btTransform::getIdentity(), low, high);
-        const btVector3 size = high - low;
-        const float thin = size[size.minAxis()];
-        bullet.setCcdMotionThreshold(thin / 2);
-        bullet.setCcdSweptSphereRadius(thin / 4);
-    }
+    btVector3 low, high;
+    shape->getAabb(btTransform::getIdentity(), low, high);
+    simulated.thinnest = (high - low)[(high - low).minAxis()];
     simulated.shape = std::move(shape);
     simulated.children = std::move(children);
     world.addRigidBody(&bullet);
@@ -482,6 +482,7 @@ bool PhysicsWorld::MayTouch(const Collider& a, const Collider& b) const {
 void PhysicsWorld::Step() {
     Refresh();
     bool anyAwake = false;
+    int parts = 1;  // of the step: as many as keep fast thin things from passing through others
     const btVector3 gravity = ToBullet(Physics::gravity);
     if (world.getGravity() != gravity) world.setGravity(gravity);
     for (Rigidbody* body : bodies) {
@@ -493,9 +494,11 @@ void PhysicsWorld::Step() {
         simulated.velocityBefore = FromBullet(bullet.getLinearVelocity());
         simulated.spinBefore = FromBullet(bullet.getAngularVelocity());
         bullet.setDamping(1 - std::exp(-body->drag), 1 - std::exp(-body->angularDrag));
+        const float way = body->kinematic ? 0 : glm::length(simulated.velocityBefore) * Time::step;
+        while (parts < 8 && way / static_cast<float>(parts) > simulated.thinnest / 2) parts *= 2;
     }
     if (anyAwake) {
-        world.stepSimulation(Time::step, 0);
+        world.stepSimulation(Time::step, parts, Time::step / static_cast<float>(parts));
         for (Rigidbody* body : bodies) ReadBack(*body);
         FindHits();
     }

@@ -9,6 +9,8 @@
 #include "engine/physics/bullet.h"
 #include "engine/physics/physics.h"
 
+#include <BulletCollision/CollisionDispatch/btConvexConvexAlgorithm.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpaPenetrationDepthSolver.h>
 #include <btBulletDynamicsCommon.h>
 
 #include <set>
@@ -68,6 +70,7 @@ struct Rigidbody::Simulated {
     Pose now, before;  // of the object after the last step and the one before
     Pose told, shown;  // what its transform was last told, and made of it: so it shows when others move it
     Vec3 velocityBefore{0}, spinBefore{0};  // the last step
+    float thinnest = 0;                     // side of it, metres
     bool inWorld = false, stale = false;
 };
 
@@ -147,6 +150,8 @@ private:
     void Leave(Collider& collider);
 
     btDefaultCollisionConfiguration configuration;
+    btGjkEpaPenetrationDepthSolver depthSolver;
+    btConvexConvexAlgorithm::CreateFunc hullContacts{&depthSolver};
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
     btSequentialImpulseConstraintSolver solver;

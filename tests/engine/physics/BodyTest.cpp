@@ -69,6 +69,34 @@ TEST_F(BodyTest, ThingsFallRestAndFallAsleep) {
     EXPECT_NEAR(stack[4]->GetTransform().Position().y, 1.75f, 0.02f) << "what stood on it comes down";
 }
 
+TEST_F(BodyTest, FastThinThingsDontPassThroughOthers) {
+    Block({0, -0.05f, 0}, {20, 0.1f, 20});
+    Block({0, 0.7f, 0}, {2, 0.04f, 2});  // the top of a table
+    Block({3, 1, 0}, {0.1f, 2, 4});
+    auto plank = std::make_shared<Mesh>();
+    for (int i = 0; i < 8; ++i)
+        plank->vertices.emplace_back().position = {i & 1 ? 0.45f : -0.45f, i & 2 ? 0.014f : -0.014f,
+                                                   i & 4 ? 0.07f : -0.07f};
+    plank->indices = {0, 1, 2, 3, 4, 5, 5, 6, 7};
+    for (int i = 0; i < 16; ++i) {
+        SceneObject& board = World::Get().CreateInactive("Board");
+        board.GetTransform().SetPositionAndRotation({0, 2.5f + 0.1f * static_cast<float>(i), 0},
+                                                    FromEuler({5.0f * static_cast<float>(i), 0, 0}));
+        if (i % 2) board.AddComponent<MeshCollider>().SetMesh(plank);
+        else board.AddComponent<BoxCollider>().SetSize({0.9f, 0.04f, 0.2f});
+        Rigidbody& body = board.AddComponent<Rigidbody>();
+        board.SetActive(true);
+        RunSeconds(2);
+        EXPECT_GT(board.GetTransform().Position().y, 0.7f) << i;
+        board.GetTransform().SetPosition({2, 1.2f, 0});
+        body.SetVelocity({12, 0, 0});
+        RunSeconds(2);
+        EXPECT_LT(board.GetTransform().Position().x, 3) << i;
+        EXPECT_GT(board.GetTransform().Position().y, 0) << i;
+        World::Get().DestroyNow(&board);
+    }
+}
+
 TEST_F(BodyTest, ForcesDoWhatTheySay) {
     const struct {
         const char* name;
