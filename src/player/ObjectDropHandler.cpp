@@ -17,6 +17,16 @@ float ObjectDropHandler::DropHeight() const {
     return motion && motion->ActiveStateType() == MotionStateType::Crouch ? 0.5f : 1.0f;
 }
 
+/// Whether it reaches into a wall or a piece of furniture, which wouldn't give it back.
+bool ObjectDropHandler::Sticks(const SceneObject& thing) const {
+    const auto* collider = thing.GetComponent<Collider>();
+    if (!collider) return false;
+    const Bounds bounds = collider->GetBounds();
+    const std::vector<Collider*> touched =
+        Physics::OverlapBox(bounds.Center(), bounds.Size() / 2.0f, noTurn, m_DropObstacleMask, Triggers::Without);
+    return std::any_of(touched.begin(), touched.end(), [&](const Collider* other) { return other != collider; });
+}
+
 SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, const SceneObject& objectToDrop,
                                            float dropHeightMod) {
     const Transform& from = *m_DropTransform;
@@ -26,11 +36,15 @@ SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, c
 
     const Vec3 offset = settings.PositionOffset * Vec3(1, dropHeightMod, 1);
     const Ray way{from.Position(), from.Forward()};
-    const bool blocked = Physics::Raycast(way, offset.z * 1.1f, m_DropObstacleMask, Triggers::Without).has_value();
-    const Vec3 place =
-        from.Position() + (blocked ? GetCharacter()->GetTransform().DirectionToWorld({0, offset.y, -0.2f})
-                                   : from.DirectionToWorld(offset));
-    SceneObject& dropped = Instantiate(objectToDrop, place, turn);
+    SceneObject& dropped = Instantiate(objectToDrop, from.Position() + from.DirectionToWorld(offset), turn);
+    // Whoever drops it would hurl it away by being in its way.
+    if (auto* form = dropped.GetComponent<Collider>(), *own = GetCharacter()->GetComponent<Collider>(); form && own)
+        Physics::IgnoreCollision(*form, *own);
+    const bool blocked =
+        Physics::Raycast(way, offset.z * 1.1f, m_DropObstacleMask, Triggers::Without) || Sticks(dropped);
+    if (blocked)
+        dropped.GetTransform().SetPosition(from.Position() +
+                                           GetCharacter()->GetTransform().DirectionToWorld({0, offset.y, -0.2f}));
 
     if (auto* body = dropped.GetComponent<Rigidbody>(); body && !blocked) {
         const auto* motor = GetModule<CharacterControllerMotor>();
@@ -40,7 +54,7 @@ SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, c
         body->AddForce(own + from.Forward() * settings.DropSpeed, m_DropForceMode);
         body->AddTorque(ToEuler(turn) * settings.DropAngularFactor, m_DropForceMode);
     }
-    if (!settings.DropAudio.Empty()) Sound::PlayAt(settings.DropAudio, place);
+    if (!settings.DropAudio.Empty()) Sound::PlayAt(settings.DropAudio, dropped.GetTransform().Position());
     return dropped;
 }
 

@@ -32,6 +32,8 @@ protected:
     /// For DropObject, by how the character stands now.
     float DropHeight() const;
 
+    bool Sticks(const engine::SceneObject& thing) const;
+
     engine::LayerMask m_DropObstacleMask;
     engine::Ref<engine::Transform> m_DropTransform;  // the drop point
     engine::ForceMode m_DropForceMode = engine::ForceMode::Impulse;

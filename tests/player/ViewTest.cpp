@@ -196,10 +196,15 @@ TEST_F(ViewTest, DroppedThingsFlyOrAreLaidDown) {
     RunSeconds(0.3f);
     EXPECT_NEAR(thrown.GetTransform().Position().z, 1.8f, 0.1f);
 
-    AddBox({0, 1, 1}, {2, 2, 0.4f}).SetLayer(2);
-    SceneObject& laid = hand.DropObject(settings, apple);
-    EXPECT_NEAR(laid.GetTransform().Position().z, 0.2f, 0.01f);
-    EXPECT_EQ(laid.GetComponent<Rigidbody>()->Velocity(), Vec3(0));
+    // Before a wall, and over a table that it would stick in.
+    for (const auto& [height, lower] : {std::pair(2.0f, 0.0f), std::pair(0.8f, 0.5f)}) {
+        SceneObject& obstacle = AddBox({0, height / 2, 1}, {2, height, 0.4f});
+        obstacle.SetLayer(2);
+        SceneObject& laid = hand.DropObject({.PositionOffset = {0, -lower, 0.5f}, .DropSpeed = 3}, apple);
+        EXPECT_NEAR(laid.GetTransform().Position().z, 0.2f, 0.01f) << height;
+        EXPECT_EQ(laid.GetComponent<Rigidbody>()->Velocity(), Vec3(0));
+        World::Get().DestroyNow(&obstacle);
+    }
 }
 
 TEST(WGTEventHandlerTest, TellsThoseWhoAskedForTheName) {
