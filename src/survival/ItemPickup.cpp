@@ -39,7 +39,8 @@ void ItemPickup::Describe() {
     std::string text = info.Title();
     if (stack > 1) text += " x" + std::to_string(stack);
     if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>" + info.Description() + "</color></size>";
-    text += "\n<size=18>" + FormatNumber(info.m_Weight * static_cast<float>(stack), "0.##") + " KG</size>";
+    const std::string weight = FormatNumber(info.m_Weight * static_cast<float>(stack), "0.##");
+    text += "\n<size=18>" + Texts::Get("General1", "Weight", {{"weight", weight}}) + "</size>";
     SetDescriptionText(std::move(text));
 }
 
