@@ -4,6 +4,7 @@
 #include "core/GAFerrow.h"
 #include "core/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Light.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Picture.h"
 #include "engine/time/Tween.h"
@@ -32,7 +33,11 @@ void NavigationMap::OpenUI() {
 
 void NavigationMap::TakePicture() {
     const Vec2 size = Size() * sharpness;
+    Daylight* light = Daylight::Current();
+    const float evening = light ? light->Evening() : 0;
+    if (light) light->SetEvening(0);  // a map can be read at night, too
     picture = Image::Make(camera->TakePicture(static_cast<int>(size.x), static_cast<int>(size.y)), false);
+    if (light) light->SetEvening(evening);
 }
 
 Vec2 NavigationMap::Size() const {

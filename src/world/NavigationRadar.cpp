@@ -20,7 +20,7 @@ REGISTER_COMPONENT(NavigationSystemCanvasController)
 
 namespace {
 
-const Color dusk = Color::Hex(0x5A63A8);  // over the picture, which was taken by day
+const Color dusk = Color::Hex(0xA9A6D8);  // over the picture, which was taken by day
 
 }  // namespace
 
