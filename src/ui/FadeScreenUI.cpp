@@ -2,6 +2,7 @@
 
 #include "core/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Group.h"
@@ -11,6 +12,8 @@ namespace ui {
 using namespace engine;
 
 REGISTER_COMPONENT(FadeScreenUI)
+
+constexpr double longestWait = 30;  // seconds for the light of a scene
 
 void FadeScreenUI::WhenCreated() {
     if (instance) return;  // one is enough
@@ -26,17 +29,22 @@ void FadeScreenUI::WhenDestroyed() {
 
 void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place) {
     StopAllRoutines();
-    StartRoutine(Move(enable, fadeDelay, speedMod));
+    StartRoutine(Move(enable, fadeDelay, speedMod, place));
     if (m_Loading && enable && place == ShowLoading) m_Loading->SetActive(true);
-    if (m_Loading && !enable && place == HideLoading) m_Loading->SetActive(false);
     Mixer::Blend(enable ? "covered" : "normal", 1 / speedMod);
 }
 
-Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod) {
+Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int place) {
     Group& cover = *m_Cover->GetComponent<Group>();
     const float goal = enable ? 1.0f : 0.0f;
     m_Cover->SetActive(true);
     cover.blocksPointer = enable;
+    if (!enable && place == HideLoading) {
+        const double latest = Time::realNow + longestWait;
+        for (int frames = 0; frames < 2 || (Renderer::LastFrame().light < 1 && Time::realNow < latest); ++frames)
+            co_await NextFrame();
+        if (m_Loading) m_Loading->SetActive(false);
+    }
     if (fadeDelay > 0.01f) co_await Seconds(fadeDelay);
     while (std::abs(cover.Alpha() - goal) > 0.01f) {
         cover.SetAlpha(MoveTowards(cover.Alpha(), goal, m_FadeSpeed * speedMod * Time::realDelta));

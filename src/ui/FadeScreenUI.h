@@ -5,8 +5,9 @@
 
 namespace ui {
 
-/// The black cover over everything. It closes by itself when a game begins to load and lifts when it has loaded. The
-/// cover moves in real time, its delay passes in game time.
+/// The black cover over everything. It closes by itself when a game begins to load, and lifts when it has loaded and
+/// its light is there, which takes a few seconds the very first time. The cover moves in real time, its delay passes in
+/// game time.
 class FadeScreenUI : public engine::Component {
 public:
     enum Place { Same, ShowLoading = 1, HideLoading = 2 };
@@ -22,7 +23,7 @@ protected:
     void WhenDestroyed() override;
 
 private:
-    engine::Routine Move(bool enable, float fadeDelay, float speedMod);
+    engine::Routine Move(bool enable, float fadeDelay, float speedMod, int place);
 
     static inline engine::Ref<FadeScreenUI> instance;
     float m_FadeSpeed = 2;  // of the cover's opacity, per second

@@ -150,8 +150,8 @@ void Renderer::Card::DrawFrame(Int2 window) {
     report = {0, 0, Scenery::Get().BakeProgress()};
     const GraphicsSettings& settings = GraphicsSettings::Current();
     std::optional<View> first;
+    if (backdrop != Backdrop::Kept) Scenery::Get().RunFrame();  // behind a cover the next scene gets ready
     if (backdrop == Backdrop::Live) {
-        Scenery::Get().RunFrame();
         const Int2 size = glm::max(Int2(Vec2(window) * settings.renderScale), Int2(16));
         constexpr int samplesOf[] = {1, 1, 2, 4, 8};
         const int wanted = samplesOf[static_cast<int>(settings.smoothing)];
