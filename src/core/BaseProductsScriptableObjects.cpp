@@ -25,7 +25,7 @@ ProductData* BaseProductsScriptableObjects::GetProductDataBySpecialId(int specia
     ProductScriptableObjects* product = GetProductScriptableObjectBySpecialId(specialId);
     if (!product) return nullptr;
     if (product->productData.specialId != specialId)
-        engine::LogError("There is no product ", specialId, "; '", product->Name(), "' takes its place");
+        engine::LogError("Product bulunamadi 0. product gonderildi ", specialId);
     return &product->productData;
 }
 
@@ -35,8 +35,7 @@ ProductData* BaseProductsScriptableObjects::GetCarProductByCarDataSpecialID(int 
     };
     ProductScriptableObjects* product = FindOrFirst(allProductsDataList, sells);
     if (!product) return nullptr;
-    if (!sells(*product))
-        engine::LogError("No product sells the car ", cardataSOspecialId, "; '", product->Name(), "' takes its place");
+    if (!sells(*product)) engine::LogError("Product bulunamadi 0. product gonderildi");
     return &product->productData;
 }
 

@@ -54,6 +54,8 @@ struct ProductData {
     bool carFeaturesPositionDown = false;  // its card tells what it can do below the car instead of above
     bool particelHave = false;
     engine::Ref<engine::Template> particelPrefab;  // sparkles round its card
+    bool addToSteamStatOutOfTheBox = false;        // a statistic counts how often it came out of a box
+    std::string statName;                          // that statistic
 
     // A skill card, a race track.
     engine::Ref<race::BaseSkillDataSO> skillDataSO;
@@ -66,8 +68,6 @@ struct ProductData {
     engine::Ref<ProductScriptableObjects> megaProductBoxProductBoxData;  // the boxes inside a mega box
     engine::Ref<engine::Template> openableProductPrefab;                 // the box of cars as it is opened
     engine::Ref<engine::Template> openableSkillBoxPrefab;                // the box of skills as it is opened
-    bool addToSteamStatOutOfTheBox = false;
-    std::string statName;  // counts how many were opened
 
     // Something to wear.
     PersonType personType = PersonType::None;

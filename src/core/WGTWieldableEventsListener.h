@@ -8,7 +8,8 @@ namespace core {
 /// Base of what follows a thing that can be held in the hands, such as its recoil or its sway. It stands on that thing
 /// or below it, and learns who holds it as soon as it is taken up.
 ///
-///     class Recoil : public WGTWieldableEventsListener<Recoil> { void OnInitialized(ICharacter& character) override;
+///     class Recoil : public WGTWieldableEventsListener<Recoil> {
+///         void OnInitialized(player::ICharacter& character) override;
 ///     };
 template <class T>
 class WGTWieldableEventsListener : public engine::Component {

@@ -85,7 +85,7 @@ void CheckBox(Check& check, const ProductData& box) {
 }
 
 void CheckProducts(Numbers& numbers) {
-    std::set<int> cars;
+    std::set<int> cars, inBoxes;
     for (const ProductScriptableObjects* asset : Assets::All<ProductScriptableObjects>()) {
         const ProductData& product = asset->productData;
         Check check(*asset);
@@ -101,6 +101,8 @@ void CheckProducts(Numbers& numbers) {
         if (product.productType == ProductType::RaceTrackBox) check.That(product.trackDataSO, "has no trackDataSO");
         if (product.carDataSO) cars.insert(product.carDataSO->specialId);
         CheckBox(check, product);
+        for (const auto& car : product.productsOwnedList)
+            if (car && car->productData.carDataSO) inBoxes.insert(car->productData.carDataSO->specialId);
     }
     Numbers carNumbers;
     for (const CarDataSO* car : Assets::All<CarDataSO>()) {
@@ -108,6 +110,7 @@ void CheckProducts(Numbers& numbers) {
         check.Unique(carNumbers, car->specialId, "number", *car);
         check.That(collection::ToyCars::Find(car->specialId), "there is no such car in cars.json");
         check.That(cars.contains(car->specialId), "no product sells this car");
+        check.That(inBoxes.contains(car->specialId), "comes out of no box");
         check.That(car->carPrefabData.modelPrefab, "has no modelPrefab");
     }
     for (const collection::ToyCar& toy : collection::ToyCars::All())

@@ -49,10 +49,10 @@ TEST_F(CatalogueTest, WhatIsMissingIsReplacedByTheFirst) {
 
     engine::ShowLogOnTerminal(false);
     EXPECT_EQ(Products().GetProductDataBySpecialId(-5), &first->productData);
-    EXPECT_TRUE(Complained("There is no product -5"));
+    EXPECT_TRUE(Complained("Product bulunamadi 0. product gonderildi -5"));
     engine::ShowLogOnTerminal(false);
     EXPECT_EQ(Products().GetCarProductByCarDataSpecialID(-5), &first->productData);
-    EXPECT_TRUE(Complained("No product sells the car -5"));
+    EXPECT_TRUE(Complained("Product bulunamadi 0. product gonderildi"));
 
     const auto& furniture = *Catalogue().baseFurnituresScriptableObjects;
     EXPECT_EQ(furniture.GetFurnitureDataById(-1), &furniture.allFurnitureDataList.front()->furnitureData);
