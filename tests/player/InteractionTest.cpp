@@ -76,6 +76,16 @@ TEST_F(InteractionTest, ReachesForWhatIsNear) {
     EXPECT_FALSE(IsOutlined(hidden));
 }
 
+TEST_F(InteractionTest, FindsSmallThingsOnTheGround) {
+    auto& thing = AddBox({0, 0.01f, 1.3f}, {0.04f, 0.02f, 0.04f}).AddComponent<Machine>();
+    for (const auto& [aside, reachable] : {std::pair(0.0f, true), std::pair(0.1f, true), std::pair(0.3f, false)}) {
+        const Vec3 way = Vec3(aside, 0, 1.3f) - Eye().Position();
+        Part<CharacterControllerMotor>().TeleportNew({0, 0, 0}, ToEuler(LookRotation(way)), true);
+        RunFrames(3);
+        EXPECT_EQ(hands().Hovered() == &thing, reachable) << aside;
+    }
+}
+
 TEST_F(InteractionTest, AHeldButtonShowsItsProgressAndActsOnce) {
     Machine& thing = AddThing(1);
     thing.m_HoldDuration = 1;

@@ -32,13 +32,13 @@ TEST_F(MovementTest, IsTheSameAtAnyFrameRate) {
         SCOPED_TRACE(frame);
         PutAt({0, 0, 0});
         Hold({Key::W}, 2, frame);
-        EXPECT_NEAR(Feet().z, 4.92f, 0.06f);
+        EXPECT_NEAR(Feet().z, 5.03f, 0.05f);
         PutAt({0, 0, 0});
         Hold({Key::W, Key::D}, 2, frame);
-        EXPECT_NEAR(glm::length(Feet()), 4.92f, 0.06f);
+        EXPECT_NEAR(glm::length(Feet()), 5.03f, 0.05f);
         PutAt({0, 0, 0});
         Hold({Key::W, Key::LeftShift}, 2, frame);
-        EXPECT_NEAR(Feet().z, 8.3f, 0.15f);
+        EXPECT_NEAR(Feet().z, 8.6f, 0.16f);
 
         RunSeconds(1, frame);
         const float ground = Feet().y;
@@ -55,6 +55,32 @@ TEST_F(MovementTest, IsTheSameAtAnyFrameRate) {
         EXPECT_THAT(impacts, ElementsAre(testing::FloatNear(4.86f, 0.02f)));
         EXPECT_THAT(entered, ElementsAre(State::Jump, State::Airborne, State::Walk, State::Idle));
         EXPECT_EQ(Speed(), 0);
+    }
+}
+
+TEST_F(MovementTest, StartsAndStopsAtOnce) {
+    for (const auto& [keys, speed] :
+         {std::pair(std::vector{Key::W}, 2.6f), std::pair(std::vector{Key::LeftShift, Key::W}, 4.6f)}) {
+        for (const Key key : keys) Input::Press(key);
+        RunSeconds(0.2f);
+        EXPECT_GT(Speed(), 2.4f);
+        RunSeconds(0.5f);
+        EXPECT_NEAR(Speed(), speed, 0.02f);
+        for (const Key key : keys) Input::Release(key);
+        RunSeconds(0.2f);
+        EXPECT_LT(Speed(), 0.1f);
+        RunSeconds(0.2f);
+    }
+}
+
+TEST_F(MovementTest, JumpsAgainWhenPressedJustBeforeOrAfterLanding) {
+    for (const float pause : {0.41f, 0.55f}) {  // a jump takes 0.5 s
+        entered.clear();
+        Tap(Key::Space);
+        RunSeconds(pause);
+        Tap(Key::Space);
+        RunSeconds(1);
+        EXPECT_EQ(std::count(entered.begin(), entered.end(), State::Jump), 2) << pause;
     }
 }
 

@@ -18,7 +18,7 @@ protected:
     PlayerInRoom() {
         input = &engine::World::Get().CreateInactive("Input").AddComponent<core::InputManager>();
         input->Object().SetActive(true);
-        AddBox({0, -0.5f, 0}, {200, 1, 200});
+        AddBox({0, -0.5f, 0}, {200, 1, 200}).SetLayer(engine::Layers::Find("Ground"));
         engine::Instantiate(*engine::Template::Find("player/player"));
         RunSeconds(0.2f);  // comes to rest
     }
