@@ -74,7 +74,10 @@ bool LoadSaveables(const SceneData& scene) {
     for (const auto& [id, saved] : scene.Objects) {
         if (saved.SceneID.IsEmpty() || present.contains(saved.SceneID)) continue;
         const SaveableObject* prefab = PrefabDatabase::GetPrefabWithID(saved.PrefabID);
-        if (prefab && !prefab->staticSaveable) playable &= engine::Instantiate(*prefab).Load(saved);
+        if (!prefab)
+            engine::LogWarning(saved.Name, " is left out: this game has no ",
+                               saved.PrefabID.empty() ? "such object" : "template '" + saved.PrefabID + "'");
+        else if (!prefab->staticSaveable) playable &= engine::Instantiate(*prefab).Load(saved);
     }
     return playable;
 }

@@ -28,6 +28,7 @@ std::optional<int> ExtractBackupNumber(const fs::path& folder) {
 
 void SaveBackupManager::BackupSaveFiles() {
     const fs::path saves = SaveLoadManager::GetSavePath(), parent = saves.parent_path();
+    const fs::path unfinished = parent / "save_backup.part";
     if (!fs::is_directory(saves)) return engine::LogError("Save folder does not exist: ", saves.string());
     try {
         std::map<int, fs::path> backups;
@@ -36,7 +37,6 @@ void SaveBackupManager::BackupSaveFiles() {
                 backups[*number] = entry.path();
 
         // It gets its name once it is complete, and only then may an old one go.
-        const fs::path unfinished = parent / "save_backup.part";
         fs::remove_all(unfinished);
         fs::create_directory(unfinished);
         for (const auto& entry : fs::directory_iterator(saves))
@@ -45,6 +45,8 @@ void SaveBackupManager::BackupSaveFiles() {
         fs::rename(unfinished, parent / engine::Text(prefix, next));
         if (backups.size() >= maxBackups) fs::remove_all(backups.begin()->second);
     } catch (const fs::filesystem_error& e) {
+        std::error_code ignored;
+        fs::remove_all(unfinished, ignored);  // on a full disk the next save needs the room
         engine::LogError("An error occurred while creating the backup: ", e.what());
     }
 }

@@ -15,8 +15,14 @@ namespace fs = std::filesystem;
 fs::path SlotIn(const fs::path& folder, int saveId) { return folder / engine::Text("Save ", saveId, ".sav"); }
 fs::path Slot(int saveId) { return SlotIn(SaveLoadManager::GetSavePath(), saveId); }
 
+/// What can't be looked at counts as absent.
+bool Exists(const fs::path& file) {
+    std::error_code ignored;
+    return fs::exists(file, ignored);
+}
+
 bool HasSaveIn(const fs::path& folder) {
-    const auto exists = [&](int slot) { return fs::exists(SlotIn(folder, slot)); };
+    const auto exists = [&](int slot) { return Exists(SlotIn(folder, slot)); };
     return exists(0) || exists(1) || exists(2) || exists(3);
 }
 
@@ -49,7 +55,7 @@ fs::path SaveLoadManager::GetSavePath() { return engine::UserFolder() / "Saves";
 
 int SaveLoadManager::LastSaveID() { return engine::KeyValues::GetInt("lastSaveId", -1); }
 
-bool SaveLoadManager::SaveFileExists(int saveId) { return fs::exists(Slot(saveId)); }
+bool SaveLoadManager::SaveFileExists(int saveId) { return Exists(Slot(saveId)); }
 bool SaveLoadManager::HasAnySaveInFullVersion() { return HasSaveIn(GetSavePath()); }
 
 int SaveLoadManager::GetEmptySaveSlot() {
@@ -68,6 +74,7 @@ std::optional<GameData> SaveLoadManager::LoadFromSaveFile(int saveId) {
     try {
         GameData game;
         engine::ReadSaveFile(Slot(saveId), game);
+        if (game.sceneData.Name.empty()) throw engine::FileError(Slot(saveId).string() + " holds no game");
         game.SaveId = saveId;  // a file that somebody renamed belongs to its new slot
         return game;
     } catch (const std::exception& e) {

@@ -21,8 +21,7 @@ public:
     RaceSettings raceSettings;
 
 private:
-    BOOST_DESCRIBE_CLASS(GameSettings, (core::SingletonScriptableObjectBase),
-                         (wallPapers, raceSettings), (), ())
+    BOOST_DESCRIBE_CLASS(GameSettings, (core::SingletonScriptableObjectBase), (wallPapers, raceSettings), (), ())
 };
 
 }  // namespace legacy

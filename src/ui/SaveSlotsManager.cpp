@@ -96,7 +96,7 @@ void SaveSlotsManager::OnSlotClicked(int slotIndex) {
 }
 
 void SaveSlotsManager::OnGameSaved() {
-    RefreshSaveSlots();
+    if (m_CurrentMode != Mode::Closed) RefreshSaveSlots();  // reads all saves, which takes its time
     if (std::exchange(m_Saving, false)) Note("SaveGame");
 }
 

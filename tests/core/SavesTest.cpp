@@ -174,6 +174,7 @@ TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
     // As a save of another version, or one that somebody changed, may be.
     GameData game = *SaveLoadManager::LoadFromSaveFile(0);
     for (auto& [id, saved] : game.sceneData.Objects) {
+        if (saved.Name == "Box") saved.PrefabID = "crate";
         if (saved.Name != "Shelf") continue;
         for (const char* type : {"core::Forgotten", "engine::Transform", "core::LevelManager"})
             saved.Components.push_back({"", type, {}});
@@ -183,9 +184,10 @@ TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
     engine::ShowLogOnTerminal(false);
     Load(0);
     EXPECT_TRUE(Complained("core::Drawer on Shelf can't be loaded"));
+    EXPECT_TRUE(Complained("Box is left out: this game has no template 'crate'"));
     std::vector<int> counts;
     for (const Drawer* drawer : World::Get().FindAll<Drawer>()) counts.push_back(drawer->count);
-    EXPECT_THAT(counts, ElementsAre(0, 1, 8, 2, 0, 0, 0));
+    EXPECT_THAT(counts, ElementsAre(0, 1, 8, 2));
     EXPECT_FALSE(World::Get().Find("Wall")->GetComponent<Drawer>());
     EXPECT_THAT(messages, ElementsAre());
     engine::ClearLog();
@@ -223,9 +225,11 @@ TEST_F(SavesTest, ADamagedSlotLeavesEverythingAsItIs) {
     EXPECT_THAT(messages, ElementsAre("unreadable", "unreadable"));
     EXPECT_THAT(events, ElementsAre());
     EXPECT_FALSE(Director().IsLoading());
+    engine::WriteSaveFile(Saves() / "Save 3.sav", GameDataGeneral());  // whole, but of another kind
     engine::ShowLogOnTerminal(false);
     EXPECT_THAT(SaveLoadManager::LoadAllSaves(), ElementsAre());
     EXPECT_TRUE(Complained("Save 1.sav is damaged"));
+    EXPECT_TRUE(Complained("Save 3.sav holds no game"));
 }
 
 TEST_F(SavesTest, OnlyAWrittenFileCountsAsSaved) {

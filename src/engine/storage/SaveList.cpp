@@ -250,7 +250,8 @@ void WriteSaved(SaveWriter& out, std::chrono::system_clock::time_point value) {
 void ReadSaved(SaveReader& in, std::chrono::system_clock::time_point& value) {
     in.Kind(Microseconds);
     const std::chrono::microseconds since1970(in.Whole<std::int64_t>());
-    if (std::chrono::abs(since1970) > std::chrono::hours(24 * 365 * 250)) throw SaveError("there is no such time");
+    constexpr std::chrono::hours farthest(24 * 365 * 250);
+    if (since1970 > farthest || since1970 < -farthest) throw SaveError("there is no such time");
     value = std::chrono::system_clock::time_point(since1970);
 }
 

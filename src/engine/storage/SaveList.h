@@ -7,8 +7,8 @@
 //     struct Visit { int day = 0; Money spent; std::vector<std::string> cars; };
 //     BOOST_DESCRIBE_STRUCT(Visit, (), (day, spent, cars))
 //
-// A struct is stored by the names of its members. Members that the stored one has and this one lacks are passed over; a
-// missing one is an error, unless it is a std::optional.
+// A struct is stored by the names of its members, so that it may change without costing anybody an old game: members
+// that only the stored one has are passed over, and those that it lacks stay as they are.
 
 #include "engine/base/Money.h"
 #include "engine/base/math.h"
@@ -330,27 +330,18 @@ void ReadSaved(SaveReader& in, T& value) {
         static_assert(boost::describe::has_describe_members<T>::value, "Describe this type, so that it can be read");
         using Members = detail::SavedMembers<T>;
         const SaveReader::Deeper deeper(in);
-        std::array<bool, boost::mp11::mp_size<Members>::value + 1> seen{};
+        bool anyKnown = boost::mp11::mp_empty<Members>::value;
         for (std::size_t left = in.Map(); left > 0; --left) {
             const std::string_view name = in.Text();
-            std::size_t index = 0;
             bool known = false;
             boost::mp11::mp_for_each<Members>([&](auto d) {
-                if (!known && name == d.name) {
-                    known = seen[index] = true;
-                    detail::ReadWithin(name, [&] { ReadSaved(in, value.*d.pointer); });
-                }
-                ++index;
+                if (known || name != d.name) return;
+                known = anyKnown = true;
+                detail::ReadWithin(name, [&] { ReadSaved(in, value.*d.pointer); });
             });
             if (!known) in.Skip();
         }
-        std::size_t index = 0;
-        boost::mp11::mp_for_each<Members>([&](auto d) {
-            using Member = std::remove_cvref_t<decltype(value.*d.pointer)>;
-            if (seen[index++]) return;
-            if constexpr (detail::SavedOptional<Member>) (value.*d.pointer).reset();
-            else throw SaveError(std::string("there is no member '") + d.name + "'");
-        });
+        if (!anyKnown) throw SaveError("it has none of the expected members");
     }
 }
 

@@ -133,7 +133,7 @@ TEST(SaveList, NoticesWhatDoesNotFit) {
         {{std::vector<int>{1}}, as(std::array<int, 2>{}), "0: expected another number of values"},
         {{1, 2}, as(1), "expected 1 values, not 2"},
         {{}, as(1), "expected 1 values, not 0"},
-        {{Base{3}}, as(Car{"kept"}), "0: there is no member 'name'"},
+        {{Base{3}}, as(Car{"kept"}), "0: it has none of the expected members"},
         {{std::map<std::string, int>{{"id", 1}, {"older", 2}}}, as(Base{0}), nullptr},  // what isn't known is skipped
         {{std::vector<SaveList>{{"a", 1}, {"b"}}},
          as(std::vector<std::vector<std::string>>{}),
@@ -149,6 +149,9 @@ TEST(SaveList, NoticesWhatDoesNotFit) {
         if (c.fault) EXPECT_THAT(fault, HasSubstr(c.fault)) << c.list;
         else EXPECT_EQ(fault, "") << c.list;
     }
+    Car grown{"old", Rarity::Rare, 3};  // has members that the stored one lacks
+    SaveList{std::map<std::string, std::string>{{"name", "new"}}}.Read(grown);
+    EXPECT_TRUE((grown == Car{"new", Rarity::Rare, 3}));
     int first = 1;
     std::string second = "kept";
     EXPECT_THROW((SaveList{2, 3}.Read(first, second)), SaveError);
