@@ -75,12 +75,15 @@ void SaveSlotsManager::Open(Mode mode) {
 }
 
 void SaveSlotsManager::RefreshSaveSlots() {
-    for (SaveSlotUI* slot : m_SaveSlots) slot->ShowNoSave();
+    const auto name = [](int slot) { return Texts::Get("General1", "SavedGame") + " " + std::to_string(slot + 1); };
+    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i)
+        if (SaveLoadManager::SaveFileExists(i))  // stays like this when it is damaged
+            m_SaveSlots[i]->ShowSave(name(i), Texts::Get("Saves", "unreadable"), "");
+        else m_SaveSlots[i]->ShowNoSave();
     for (const core::GameData& game : SaveLoadManager::LoadAllSaves()) {
         if (game.SaveId < 0 || game.SaveId >= static_cast<int>(m_SaveSlots.size())) continue;
         m_SaveSlots[static_cast<std::size_t>(game.SaveId)]->ShowSave(
-            Texts::Get("General1", "SavedGame") + " " + std::to_string(game.SaveId + 1),
-            FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()),
+            name(game.SaveId), FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()),
             Texts::Get("General1", "scene_" + game.sceneData.Name));
     }
 }

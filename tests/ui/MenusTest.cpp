@@ -112,8 +112,12 @@ TEST_F(MenusTest, SavesOfASmallerEditionCanBeLoadedAtOnce) {
         RunSeconds(0.5f);
         EXPECT_THAT(Screen(), Not(HasSubstr("From the demo")));
     }
-    EXPECT_THAT(Screen(), HasSubstr("Load"));
     std::filesystem::remove_all(demo.parent_path());
+    engine::ShowLogOnTerminal(false);
+    Click("Menu/Buttons/Load");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("This saved game can't be read."));  // nobody takes its slot for an empty one
+    EXPECT_TRUE(Complained("Save 1.sav is damaged"));
 }
 
 TEST_F(MenusTest, OnlyPagesWithAnAddressHaveAButton) {
