@@ -86,21 +86,24 @@ void CharacterControllerMotor::TakeContacts() {
             continue;  // one doesn't push the floor
         // At half its height, so that it slides and doesn't tip over.
         const Vec3 point{contact.point.x, contact.collider->GetBounds().Center().y, contact.point.z};
-        pushed = {body, Normalized(contact.direction * Vec3(1, 0, 1)), point - body->GetTransform().Position()};
+        pushed = {body, Normalized(contact.direction * Vec3(1, 0, 1)), body->GetTransform().PointToLocal(point), point};
     }
 }
 
 /// Brings what was touched up to one's own speed, and goes along with it in place of bumping into it again and again.
 void CharacterControllerMotor::Push(Vec3& way) {
     if (!pushed.body) return;
-    const Vec3 point = pushed.body->GetTransform().Position() + pushed.place;
-    const float slower = glm::dot(m_SimulatedVelocity - pushed.body->Velocity(), pushed.direction);
+    const Vec3 point = pushed.body->GetTransform().PointToWorld(pushed.place);
     const float gap = glm::length((point - GetTransform().Position()) * Vec3(1, 0, 1)) - Radius();
+    // As it is seen to move: what leans on a wall has a speed, too, until the next step finds the wall.
+    const float speed = glm::dot(point - std::exchange(pushed.point, point), pushed.direction) / Time::delta;
+    const float slower = glm::dot(m_SimulatedVelocity, pushed.direction) - speed;
     if (gap > 0.1f || slower <= 0) {
         pushed.body = nullptr;
         return;
     }
-    const float newtons = std::min(slower * pushed.body->Mass() * 20, m_PushForce);
+    const float missing = glm::dot(m_SimulatedVelocity - pushed.body->Velocity(), pushed.direction);
+    const float newtons = std::clamp(missing * pushed.body->Mass() * 20, 0.0f, m_PushForce);
     pushed.body->AddForceAt(pushed.direction * (newtons * Time::delta), point, ForceMode::Impulse);
     way -= pushed.direction * ((slower + (0.035f - gap) * 5) * Time::delta);  // that close, without touching
 }

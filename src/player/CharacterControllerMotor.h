@@ -79,7 +79,7 @@ private:
     bool m_ApplyGravity = false, m_SnapToGround = false;
     struct Pushed {
         engine::Ref<engine::Rigidbody> body;
-        engine::Vec3 direction{0}, place{0};  // the latter from the body's position
+        engine::Vec3 direction{0}, place{0}, point{0};  // where it was touched: as the body sees it, and in the world
     } pushed;
 
     BOOST_DESCRIBE_CLASS(CharacterControllerMotor, (CharacterBehaviour), (), (),

@@ -188,6 +188,18 @@ TEST_F(MovementTest, PushesWhatIsLoose) {
     }
 }
 
+TEST_F(MovementTest, StandsStillBeforeWhatIsStuck) {
+    AddBox({0, 1, 2}, {6, 2, 0.2f});
+    AddBox({0.1f, 0.2f, 1.5f}, {0.5f, 0.4f, 0.4f}).AddComponent<Rigidbody>().SetMass(3);
+    Input::Press(Key::W);
+    RunSeconds(2);
+    for (int i = 0; i < 60; ++i) {
+        const Vec3 before = Feet();
+        RunFrames(1, 1 / 60.0f);
+        EXPECT_LT(glm::distance(Feet(), before), 0.005f);
+    }
+}
+
 TEST_F(MovementTest, StatesCanBeLocked) {
     motion().AddStateLocker(input, State::Run);
     motion().AddStateLocker(input, State::Run);
