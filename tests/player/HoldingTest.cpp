@@ -2,6 +2,7 @@
 #include "engine/graphics/ScreenEffects.h"
 #include "player/CameraEffectsHandler.h"
 #include "player/CustomActionManager.h"
+#include "player/InputActionsBlocker.h"
 #include "player/PlayerInRoom.h"
 #include "player/PlayerQuestManager.h"
 #include "ui/FerrowCursorControl.h"
@@ -129,6 +130,22 @@ TEST_F(HoldingTest, TouchControlsGoWithWhatTheyMove) {
     EXPECT_EQ(shown(), std::pair(false, false));
     input->ResetInputs(true);
     EXPECT_EQ(shown(), std::pair(true, true));
+}
+
+TEST_F(HoldingTest, BlockedActionsAreFreeOnceNobodyBlocksThem) {
+    WriteData({{"assets/input.json", R"({ "InputAction": { "wave": { "keys": ["H"] } } })"},
+               {"templates/tablet.json",
+                R"({ "name": "Tablet", "InputActionsBlocker": { "m_ActionsToBlock": ["wave"] } })"}});
+    const auto add = [] { return Instantiate(*Template::Find("tablet")).GetComponent<InputActionsBlocker>(); };
+    InputActionsBlocker *one = add(), *other = add();
+    const InputAction& wave = *Assets::Find<InputAction>("wave");
+    one->AddInputBlocker();
+    other->AddInputBlocker();
+    one->RemoveInputBlocker();
+    one->RemoveInputBlocker();  // once too often
+    EXPECT_FALSE(wave.IsEnabled());
+    World::Get().DestroyNow(&other->Object());
+    EXPECT_TRUE(wave.IsEnabled());
 }
 
 TEST_F(HoldingTest, EffectsPassAndDontAddUp) {

@@ -6,6 +6,7 @@
 #include "player/CameraShakeHandler.h"
 #include "player/ObjectDropHandler.h"
 #include "player/PlayerInRoom.h"
+#include "player/PlayerLookFollow.h"
 #include "player/StuckTeleportController.h"
 #include "player/WGTEventHandler.h"
 
@@ -159,6 +160,20 @@ TEST_F(ViewTest, TheEyeFollowsTeleportsAtOnce) {
     EXPECT_NEAR(Eye().Position().y, 11.63f, 0.03f);
     EXPECT_LT(AngleBetween(Eye().Forward(), FromEuler({30, 200, 0}) * forward), 0.1f);
     EXPECT_EQ(Me().GetTransform().Up(), up);
+}
+
+TEST_F(ViewTest, SomeThingsFollowTheViewWithoutHangingOnIt) {
+    WriteData({{"templates/rig.json", R"({ "name": "Rig", "children": [
+                    { "name": "Pole" },
+                    { "name": "Lamp", "position": [0, 0, 1], "PlayerLookFollow": { "m_Parent": "../Pole" } } ] })"}});
+    Transform& rig = Instantiate(*Template::Find("rig")).GetTransform();
+    Transform &pole = *rig.Find("Pole"), &lamp = *rig.Find("Lamp");
+    lamp.GetComponent<PlayerLookFollow>()->InititalizeBehaviour(Me());
+    pole.SetPosition({0, 5, 0});
+    pole.SetEulerAngles({0, 90, 0});
+    RunFrames(1);
+    EXPECT_LT(glm::distance(lamp.Position(), Vec3(1, 5, 0)), 1e-4f);
+    EXPECT_LT(AngleBetween(lamp.Forward(), right), 0.01f);
 }
 
 TEST_F(ViewTest, AStuckPlayerIsTakenToTheNearestPlace) {
