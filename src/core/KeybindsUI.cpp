@@ -45,7 +45,7 @@ void KeybindsUI::WhenDisabled() {
 
 void KeybindsUI::RefreshUI() {
     for (const auto& line : templates)
-        line->selectKeycodeButton->SetText(KeyLabel(inputDataHolder->Find(line->inputKeyType)->selectedKeycode));
+        line->selectKeycodeButton->SetText(KeyName(inputDataHolder->Find(line->inputKeyType)->selectedKeycode));
 }
 
 void KeybindsUI::SelectKey(InputKeyType inputKeyType) {

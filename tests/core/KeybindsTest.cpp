@@ -115,6 +115,7 @@ TEST_F(KeybindsTest, KeysGoBackToTheirDefaults) {
     EXPECT_THAT(Now(), ElementsAre(Key::K, Key::R, Key::K, Key::K));
     ui::KordavelRunner::Instance()->onResetSettings.Raise();
     EXPECT_THAT(Now(), ElementsAre(Key::G, Key::R, Key::X, Key::Mouse1));
+    EXPECT_THAT(Screen(), HasSubstr("Mouse1"));  // prompts say RMB
     EXPECT_EQ(holder.inputs[4].selectedKeycode, Key::K);  // isn't on the list
     EXPECT_EQ(changes, 2);
 }
