@@ -71,9 +71,12 @@ TEST_F(InteractionTest, ReachesForWhatIsNear) {
     EXPECT_THAT(prompts, ElementsAre("Use", "", "Use", ""));
 
     Machine& hidden = AddThing(2.2f);
-    AddBox({0, 1.5f, 1}, {2, 3, 0.1f});
-    RunFrames(2);
-    EXPECT_FALSE(IsOutlined(hidden));
+    SceneObject& wall = AddBox({0, 1.5f, 1}, {2, 3, 0.1f});
+    for (const char* layer : {"Wall", "Glass", "Building"}) {
+        wall.SetLayer(Layers::Find(layer));
+        RunFrames(2);
+        EXPECT_FALSE(IsOutlined(hidden)) << layer;
+    }
 }
 
 TEST_F(InteractionTest, FindsSmallThingsOnTheGround) {

@@ -242,6 +242,25 @@ TEST_F(MovementTest, StandsStillWhileFrozen) {
     EXPECT_LT(glm::distance(Feet(), there), 0.01f);
 }
 
+TEST_F(MovementTest, GoesOnAsBeforeAfterAScreen) {
+    for (const auto& [key, state] :
+         {std::pair(Key::LeftShift, State::Run), std::pair(Key::LeftControl, State::Crouch)}) {
+        Input::Press(Key::W);
+        Input::Press(key);
+        RunSeconds(1);
+        auto& pause = Part<PlayerPauseHandler>();
+        pause.RegisterLocker(input);
+        RunSeconds(1);
+        EXPECT_EQ(Speed(), 0);
+        pause.UnregisterLocker(input);
+        RunSeconds(1);
+        EXPECT_EQ(motion().ActiveStateType(), state);
+        Input::Release(Key::W);
+        Input::Release(key);
+        RunSeconds(1);
+    }
+}
+
 TEST_F(MovementTest, ComesBackFromASave) {
     Part<PlayerLookHandler>().LoadMembers({Vec2(20, 90)});
     Input::Press(Key::LeftControl);
