@@ -336,7 +336,8 @@ Book ReadBook() {
             return reader.Problem(Text("there is no list \"", list, "\""));
         for (const Json& entry : file[list]) {
             const DataReader::Inside inside(reader, list);
-            const DataReader::Inside named(reader, entry.value("name", entry.value("id", Json()).dump()));
+            const Json name = entry.contains("name") ? entry["name"] : entry.contains("id") ? entry["id"] : entry;
+            const DataReader::Inside named(reader, name.is_string() ? name.get<std::string>() : name.dump());
             try {
                 read(entry);
             } catch (const Fault& fault) {

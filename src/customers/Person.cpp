@@ -153,7 +153,8 @@ void Person::MatchSteps() {
     pace += (speed - pace) * std::min(Time::delta / 0.08f, 1.0f);
     const float direction = glm::dot(way, GetTransform().Forward()) < 0 ? -1.0f : 1.0f;
     animator->SetFloat("Pace", pace);
-    animator->SetFloat("StepRate", direction * speed / (figure->FindMotion("walk")->speed * look.build.height));
+    if (const engine::Motion* walk = figure->FindMotion("walk"); walk && walk->speed > 0)
+        animator->SetFloat("StepRate", direction * speed / (walk->speed * look.build.height));
 }
 
 /// Goes along with the reaching motion: the palm is at the thing when the motion has it there, and then comes back.

@@ -47,6 +47,15 @@ protected:
         Part<CharacterControllerMotor>().TeleportNew(place, {0.001f, yaw, 0}, true);
         RunFrames(10);
     }
+    /// Stands there and looks at the middle of the first thing of that name.
+    void LookFrom(engine::Vec3 place, std::string_view name) {
+        const engine::SceneObject* thing = engine::World::Get().FindDeep(name);
+        if (!thing) throw std::invalid_argument("there is no '" + std::string(name) + "' to look at");
+        const engine::Vec3 eye = place + Eye().Position() - Feet();
+        const engine::Vec3 way = thing->GetComponentInChildren<engine::Collider>()->GetBounds().Center() - eye;
+        Part<CharacterControllerMotor>().TeleportNew(place, engine::ToEuler(engine::LookRotation(way)), true);
+        RunFrames(3);
+    }
     void Hold(std::initializer_list<engine::Key> keys, float seconds, float frame = 0.02f) {
         for (const engine::Key key : keys) engine::Input::Press(key);
         RunSeconds(seconds, frame);

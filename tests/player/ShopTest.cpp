@@ -18,12 +18,6 @@ protected:
         RunSeconds(0.5f);
     }
     static Transform& Thing(std::string_view name) { return World::Get().FindDeep(name)->GetTransform(); }
-    /// Stands there and looks at the middle of what is drawn of a thing.
-    void LookFrom(Vec3 place, std::string_view name) {
-        const Vec3 way = Thing(name).GetComponent<Collider>()->GetBounds().Center() - (place + up * 1.62f);
-        Part<CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(way)), true);
-        RunFrames(3);
-    }
     static std::string Hovered() {
         const Interactable* thing = Part<InteractionHandler>().Hovered();
         return thing ? thing->Name() : "";

@@ -222,10 +222,7 @@ TEST_F(SoundsTest, TheShopSoundsLikeOne) {
     RunSeconds(1);
     EXPECT_EQ(Count("goods/box_hit"), 1);
 
-    const Transform& radio = World::Get().FindDeep("Radio")->GetTransform();
-    const Vec3 place{-3, 0, 5}, way = radio.Position() + up * 0.1f - (place + up * 1.62f);
-    Part<player::CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(way)), true);
-    RunFrames(3);
+    LookFrom({-3, 0, 5}, "Radio");
     Tap(Key::E);
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("Sunny Side Shelf"));

@@ -80,7 +80,13 @@ void Assets::Load() {
             else reader.Problem(Text(one.type->name, " has no field of this name"));
         }
     }
-    for (const Unread& one : unread) one.asset->WhenLoaded();
+    for (const Unread& one : unread) {
+        try {
+            one.asset->WhenLoaded();
+        } catch (const std::exception& e) {
+            DataReader(one.file).Problem(Text("'", one.asset->Name(), "' is faulty: ", e.what()));
+        }
+    }
 }
 
 Asset* Assets::Find(std::string_view id, bool (*fits)(const Referable&)) {

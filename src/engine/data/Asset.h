@@ -65,7 +65,6 @@ private:
     static std::vector<Asset*> In(std::string_view folder);
     static Asset& CopyAsset(const Asset& original);
     static void Load();
-    static void LoadFile(const std::string& file, const std::string& folder);
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/data/DataReader.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
@@ -19,7 +20,9 @@ DataReader::Inside::Inside(DataReader& reader, std::string_view step) : reader(r
 }
 
 void DataReader::Problem(const std::string& text) {
-    problems.push_back(file + (place.empty() ? "" : ", " + place) + ": " + text);
+    const std::string named = (DataFolder() / file).string() + ": ";  // as a FileError begins
+    problems.push_back(file + (place.empty() ? "" : ", " + place) + ": " +
+                       (text.starts_with(named) ? text.substr(named.size()) : text));
     LogError(problems.back());
 }
 

@@ -79,6 +79,14 @@ bool EnumFromName(std::string_view name, E& out) {
 }
 
 template <class E>
+bool IsEnumValue(std::int64_t number) {
+    bool found = false;
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
+        [&](auto d) { found |= static_cast<std::int64_t>(d.value) == number; });
+    return found;
+}
+
+template <class E>
 std::string AllEnumNames() {
     std::string all;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
@@ -134,9 +142,10 @@ void ReadData(const Json& json, T& out, DataReader& reader) {
         if (const auto truth = value.Truth()) out = *truth;
         else reader.Problem("expected true or false");
     } else if constexpr (std::is_enum_v<T>) {
-        if (const auto whole = value.Whole()) out = static_cast<T>(*whole);
-        else if constexpr (boost::describe::has_describe_enumerators<T>::value) {
-            if (value.IsList()) {  // flags
+        if constexpr (boost::describe::has_describe_enumerators<T>::value) {
+            if (const auto whole = value.Whole(); whole && detail::IsEnumValue<T>(*whole)) {
+                out = static_cast<T>(*whole);
+            } else if (value.IsList()) {  // flags
                 std::int64_t all = 0;
                 for (std::size_t i = 0; i < value.Size(); ++i) {
                     T flag{};
@@ -147,7 +156,8 @@ void ReadData(const Json& json, T& out, DataReader& reader) {
             } else if (!value.Text() || !detail::EnumFromName(*value.Text(), out)) {
                 reader.Problem("expected one of " + detail::AllEnumNames<T>());
             }
-        } else reader.Problem("expected a whole number");
+        } else if (const auto whole = value.Whole()) out = static_cast<T>(*whole);
+        else reader.Problem("expected a whole number");
     } else if constexpr (std::is_integral_v<T>) {
         const auto whole = value.Whole();
         if (!whole) reader.Problem("expected a whole number");

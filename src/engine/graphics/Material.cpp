@@ -43,7 +43,6 @@ Material::Material(const Material& other) {
     clear = other.clear;
     bounce = other.bounce;
     offset = other.offset;
-    tiling = other.tiling;
     nightOffset = other.nightOffset;
     glow = other.glow;
     nightGlow = other.nightGlow;
@@ -109,12 +108,6 @@ void Material::SetTexture(std::string name) {
 void Material::SetTextureOffset(Vec2 value) {
     if (offset == value) return;
     offset = value;
-    Changed();
-}
-
-void Material::SetTiling(Vec2 value) {
-    if (tiling == value) return;
-    tiling = value;
     Changed();
 }
 

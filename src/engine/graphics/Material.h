@@ -44,9 +44,6 @@ public:
     /// Moves the picture over the surface, in shares of its size.
     Vec2 TextureOffset() const { return offset; }
     void SetTextureOffset(Vec2 value);
-    /// How often the picture repeats along both sides.
-    Vec2 Tiling() const { return tiling; }
-    void SetTiling(Vec2 value);
 
     /// How much of its own colour the surface sends out without any light: 0 none, 1 a lit screen.
     float Glow() const { return glow; }
@@ -66,8 +63,6 @@ public:
     bool Set(std::string_view name, float value);
     bool Set(std::string_view name, Color value);
 
-    /// In data: its texture's own opacity counts, too. Otherwise only the colour's does.
-    bool IsTransparent() const { return clear || color.a < 1; }
     /// Rises whenever any material is changed.
     static unsigned Changes() { return changes; }
     unsigned Version() const { return version; }
@@ -79,10 +74,10 @@ private:
     std::string texture;
     /// The texture's colour as seen from afar: a wooden floor warms the walls with it.
     Color bounce;
-    Vec2 offset{0}, tiling{1};
+    Vec2 offset{0};
     /// Added to the offset in the evening: a texture can hold a window by day beside the same window lit.
     Vec2 nightOffset{0};
-    bool clear = false;
+    bool clear = false;  // its texture's own opacity counts, too; otherwise only the colour's does
     float glow = 0;
     /// Like glow, but only in the evening: lamps and lit windows.
     float nightGlow = 0;
@@ -95,7 +90,7 @@ private:
     friend class Scenery;
 
     BOOST_DESCRIBE_CLASS(Material, (Asset), (), (),
-                         (color, texture, bounce, clear, offset, tiling, nightOffset, glow, nightGlow, finish))
+                         (color, texture, bounce, clear, offset, nightOffset, glow, nightGlow, finish))
 };
 
 }  // namespace engine

@@ -54,14 +54,12 @@ Vec3 Lit(const Vertex& vertex, Vec3 normal, Vec3 bulged) {
 struct Print {
     std::shared_ptr<Image> image;
     Vec3 tint{1};
-    Vec2 tiling{1};
     float opacity = 1;
 
     explicit Print(const std::string& material) {
         if (material.empty()) return;  // which is also the only kind that other threads may draw
         const Material& worn = Material::Get(material);
         image = worn.GetImage();
-        tiling = worn.Tiling();
         opacity = worn.GetColor().a;
         tint = {worn.GetColor().r, worn.GetColor().g, worn.GetColor().b};
         tint *= tint;
@@ -70,7 +68,6 @@ struct Print {
     Vec3 At(Vec2 uv) const {
         if (!image || image->picture.Empty()) return tint;
         const Picture& picture = image->picture;
-        uv *= tiling;
         const std::uint8_t* texel =
             picture.At(std::min(int((uv.x - std::floor(uv.x)) * float(picture.width)), picture.width - 1),
                        std::min(int((uv.y - std::floor(uv.y)) * float(picture.height)), picture.height - 1));

@@ -14,9 +14,11 @@ namespace engine {
 namespace {
 
 std::optional<std::map<std::string, Color, std::less<>>> colors;
+bool unreadable = false;  // then any name will do: one line in the log is enough
 
 void Load() {
     colors.emplace();
+    unreadable = false;
     DataReader reader("palette.json");
     try {
         const Json file = ReadJson(DataFolder() / "palette.json");
@@ -27,6 +29,7 @@ void Load() {
         }
     } catch (const FileError& e) {
         reader.Problem(e.what());
+        unreadable = true;
     }
 }
 
@@ -40,7 +43,7 @@ bool Palette::Find(std::string_view name, Color& out) {
         out = found->second;
         return true;
     }
-    return Color::Parse(name, out);
+    return Color::Parse(name, out) || unreadable;
 }
 
 void Palette::Clear() { colors.reset(); }

@@ -328,7 +328,7 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
             const float glow = std::max(material.glow, finish.effect > 0.95f ? 1.0f : 0.0f);  // lit by itself
             corner.day[3] = static_cast<std::uint8_t>(std::clamp(glow / 4, 0.0f, 1.0f) * 255);
             corner.lamps[3] = static_cast<std::uint8_t>(std::clamp(material.nightGlow, 0.0f, 1.0f) * 255);
-            corner.uv = v.uv * material.tiling + offset;
+            corner.uv = v.uv + offset;
         };
 
         std::size_t run = 0;

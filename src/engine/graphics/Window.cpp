@@ -9,7 +9,9 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <stdexcept>
+#include <string_view>
 #include <thread>
 
 namespace engine {
@@ -26,8 +28,13 @@ Window* Window::Get() { return open; }
 Window::Window(const std::string& title, Int2 size) {
     if (open) throw std::logic_error("there is a window already");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(Text("The game found no display to open its window on (", SDL_GetError(), ")."));
+    const bool found = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // Where there is no display, SDL would draw for nobody, which only tests ask for.
+    const std::string_view driver = found ? SDL_GetCurrentVideoDriver() : "";
+    if (!found || ((driver == "offscreen" || driver == "dummy") && !std::getenv("SDL_VIDEODRIVER"))) {
+        if (found) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("The game found no display to open its window on. Start it from a desktop.");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

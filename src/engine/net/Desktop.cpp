@@ -27,6 +27,7 @@ pid_t Start(const std::vector<std::string>& words, int* output) {
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     if (output) posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);  // connections of the game
     pid_t process = 0;
     if (posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ) != 0) process = 0;
     posix_spawn_file_actions_destroy(&actions);

@@ -17,6 +17,7 @@ namespace {
 struct Table {
     std::array<std::string, Layers::count> names;
     std::array<std::uint32_t, Layers::count> hits;
+    bool unreadable = false;  // then every name is the first layer: one line in the log is enough
 };
 
 Table Load() {
@@ -43,6 +44,7 @@ Table Load() {
         }
     } catch (const std::exception& e) {
         reader.Problem(e.what());
+        table.unreadable = table.names[1].empty();
     }
     return table;
 }
@@ -60,7 +62,8 @@ const bool checked = DataCheck::Register("layers.json", [] { Load(); });
 int Layers::Find(std::string_view name) {
     const auto& names = Get().names;
     const auto found = std::find(names.begin(), names.end(), name);
-    return name.empty() || found == names.end() ? -1 : static_cast<int>(found - names.begin());
+    if (name.empty() || found == names.end()) return Get().unreadable ? 0 : -1;
+    return static_cast<int>(found - names.begin());
 }
 const std::string& Layers::Name(int layer) { return Get().names.at(static_cast<std::size_t>(layer)); }
 bool Layers::Collide(int a, int b) { return (CollisionMask(a) >> b) & 1u; }

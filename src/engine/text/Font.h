@@ -71,9 +71,7 @@ public:
     /// Whether its letters join, with marks above and below: they need higher lines.
     static bool IsJoined(int font);
 
-    // Of the Latin letters, for a size of 1, from the base line.
-    static constexpr float capHeight = 0.7f;
-    static constexpr float ascent = 1.0f, descent = 0.25f;
+    static constexpr float capHeight = 0.7f;  // of Latin capitals, for a size of 1
 };
 
 }  // namespace engine

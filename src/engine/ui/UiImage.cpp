@@ -82,17 +82,6 @@ void UiImage::Paint(Brush& brush, Vec2 size) const {
     if (!GetImage()) return brush.Box(Filled(area, way, share), radius, tint);
 
     const Vec2 pixels(std::max(image->Width(), 1), std::max(image->Height(), 1));
-    if (slice.left > 0 || slice.top > 0 || slice.right > 0 || slice.bottom > 0) {
-        const float x[] = {0, slice.left, size.x - slice.right, size.x};
-        const float u[] = {0, slice.left / pixels.x, 1 - slice.right / pixels.x, 1};
-        const float y[] = {size.y, size.y - slice.top, slice.bottom, 0};
-        const float v[] = {0, slice.top / pixels.y, 1 - slice.bottom / pixels.y, 1};
-        for (int row = 0; row < 3; ++row)
-            for (int column = 0; column < 3; ++column)
-                brush.Picture({x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]}, image, tint,
-                              {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
-        return;
-    }
     if (covers) {
         const Vec2 seen = size / (pixels * std::max(size.x / pixels.x, size.y / pixels.y));
         return brush.Picture(area, image, tint, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, radius);

@@ -28,10 +28,8 @@ public:
     FillWay fillWay = FillWay::Right;
     bool keepAspect = true;  // fits into the element instead of being stretched
     bool covers = false;     // fills the element, and what stands out is cut off
-    /// Pixels at the edges of the picture that keep their size while the rest is stretched: for frames.
-    Margin slice;
-    Length radius;      // rounds the corners
-    std::string plate;  // a lacquer: the icon stands on a rounded plate of it
+    Length radius;           // rounds the corners
+    std::string plate;       // a lacquer: the icon stands on a rounded plate of it
 
     Vec2 PreferredSize(float width) const override;
     void Paint(Brush& brush, Vec2 size) const override;
@@ -41,8 +39,8 @@ private:
     float fill = 1;
     mutable std::shared_ptr<Image> image;
 
-    BOOST_DESCRIBE_CLASS(UiImage, (Graphic), (SetPicture, SetFill, fillWay, keepAspect, covers, slice, radius, plate),
-                         (), (picture, fill))
+    BOOST_DESCRIBE_CLASS(UiImage, (Graphic), (SetPicture, SetFill, fillWay, keepAspect, covers, radius, plate), (),
+                         (picture, fill))
 };
 
 }  // namespace engine

@@ -89,7 +89,7 @@ TEST_F(DataTest, FaultsAreNamedAndTheRestStands) {
     WriteData(
         {{"scenes/bad.json", R"({ "objects": [ { "name": "A", "Lamp": { "watts": "many", "volts": 3, "mood": "Sad",
                  "twin": "Nobody", "paint": "nothing", "onClick": "A:Lamp.Fly", "spots": [[1, 2]] }, "Lump": {} },
-                 { "name": "B", "Lamp": { "watts": 7 } }, { "template": "sign" } ] })"},
+                 { "name": "B", "Lamp": { "watts": 7, "mood": 9 } }, { "template": "sign" } ] })"},
          {"templates/sign.json", R"({ "name": "Sign", "Lamp": { "twin": "/B" } })"},
          {"scenes/broken.json", "{ \"objects\": [ }"},
          {"scenes/twice.json", R"({ "objects": [ { "name": "A", "name": "B" } ] })"}});
@@ -99,11 +99,11 @@ TEST_F(DataTest, FaultsAreNamedAndTheRestStands) {
     EXPECT_FALSE(Scenes::Load("twice"));
     ShowLogOnTerminal(true);
     EXPECT_EQ(World::Get().Find("B")->GetComponent<Lamp>()->watts, 7);
-    for (const char* fault :
-         {"A/Lamp/watts: expected a whole number", "A/Lamp/volts: Lamp has no field",
-          "mood: expected one of Calm, Wild", "no object 'Nobody'", "no asset 'nothing'", "no operation 'A:Lamp.Fly'",
-          "spots/0: expected 3 numbers", "A/Lump: there is no component", "a template outlives the scene",
-          "broken.json", "stands twice"})
+    for (const char* fault : {"A/Lamp/watts: expected a whole number", "A/Lamp/volts: Lamp has no field",
+                              "A/Lamp/mood: expected one of Calm, Wild", "B/Lamp/mood: expected one of",
+                              "no object 'Nobody'", "no asset 'nothing'", "no operation 'A:Lamp.Fly'",
+                              "spots/0: expected 3 numbers", "A/Lump: there is no component",
+                              "a template outlives the scene", "scenes/broken.json: parse error", "stands twice"})
         EXPECT_TRUE(Complained(fault)) << fault;
 }
 

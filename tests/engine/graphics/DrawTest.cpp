@@ -134,8 +134,8 @@ TEST_F(DrawTest, WindowsAreLitInTheEvening) {
         for (const int x : {0, 1}) std::swap(both.At(x, 1)[0], both.At(x, 1)[2]);
         return both;
     });
-    WriteData({{"assets/materials.json", R"({ "Material": { "window": { "texture": "test window", "tiling": [0, 0],
-                    "offset": [0.5, 0.25], "nightOffset": [0, 0.5], "nightGlow": 1 } } })"}});
+    WriteData({{"assets/materials.json", R"({ "Material": { "window": { "texture": "test window",
+                    "offset": [0, 0.25], "nightOffset": [0, 0.5], "nightGlow": 1 } } })"}});
     Model& model = AddCube({0, 0, 0}, {});
     model.SetMaterial(0, &Material::Get("window"));
     Daylight& daylight = CreateObject("Daylight").AddComponent<Daylight>();

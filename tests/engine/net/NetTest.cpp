@@ -26,6 +26,7 @@ namespace {
 using namespace net;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 bool Waited(const std::function<bool()>& until) {
     for (int i = 0; i < 10000; ++i) {
@@ -314,6 +315,17 @@ TEST_F(DesktopTest, OpensWebAddressesAlone) {
     ShowLogOnTerminal(false);
     EXPECT_FALSE(OpenInBrowser("https://example.org"));
     EXPECT_TRUE(Complained("xdg-utils"));
+}
+
+TEST_F(DesktopTest, ABrowserKeepsNoneOfTheGamesConnections) {
+    // It may go on for hours, and would hold the port for the next sign-in.
+    const OneRequestListener listener(0, "page");
+    Pretend("xdg-open", "cd '" + UserFolder().string() + "'\n" +
+                            "for f in /proc/$$/fd/*; do [ ${f##*/} -gt 2 ] && readlink $f; done > open.part\n"
+                            "mv open.part open");
+    EXPECT_TRUE(OpenInBrowser("https://example.org"));
+    EXPECT_TRUE(Waited([] { return std::filesystem::exists(UserFolder() / "open"); }));
+    EXPECT_THAT(ReadText(UserFolder() / "open"), Not(HasSubstr("socket")));
 }
 
 TEST_F(DesktopTest, OpensFoldersThatExist) {
