@@ -210,10 +210,11 @@ float Sunshine() {
 #ifdef HARD
     return texture(shadowMap, vec3(p, z));
 #else
-    // Two look-ups, turned by a quarter from pixel to pixel: together neighbours see four.
-    bool even = mod(floor(gl_FragCoord.x) + floor(gl_FragCoord.y), 2.0) < 1.0;
-    vec2 aside = shadowStep * (even ? vec2(1.1, 0.44) : vec2(-0.44, 1.1));
-    return 0.5 * (texture(shadowMap, vec3(p - aside, z)) + texture(shadowMap, vec3(p + aside, z)));
+    // Two look-ups; the pixel beside this one has two others, and they share what they found.
+    float odd = mod(floor(gl_FragCoord.x), 2.0);
+    vec2 aside = shadowStep * mix(vec2(1.1, 0.44), vec2(-0.44, 1.1), odd);
+    float lit = texture(shadowMap, vec3(p - aside, z)) + texture(shadowMap, vec3(p + aside, z));
+    return clamp(0.5 * lit + (0.25 - 0.5 * odd) * dFdx(lit), 0.0, 1.0);
 #endif
 }
 #endif
