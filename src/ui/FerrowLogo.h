@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/object.h"
+#include "engine/ui/Group.h"
 #include "engine/time/Routine.h"
 
 namespace ui {
@@ -17,7 +18,7 @@ protected:
 private:
     engine::Routine Show();
 
-    engine::Ref<engine::SceneObject> cover, logo;  // each with a Group; the logo lies on the cover
+    engine::Ref<engine::Group> cover, logo;  // the logo lies on the cover
 
     BOOST_DESCRIBE_CLASS(FerrowLogo, (engine::Component), (), (), (cover, logo))
 };

@@ -8,8 +8,6 @@
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressRing.h"
 #include "engine/ui/Theme.h"
 #include "world/SeasonManager.h"
 #include "world/WorldManager.h"
@@ -26,18 +24,17 @@ REGISTER_COMPONENT(PlayerTopInfoUI)
 
 namespace {
 
-void Write(const Ref<SceneObject>& where, const std::string& text) {
-    if (where) where->GetComponent<Label>()->SetText(text);
+void Write(const Ref<Label>& where, const std::string& text) {
+    if (where) where->SetText(text);
 }
 
 /// A sum that has changed jumps, in the colour of gain or loss.
-void Flash(SceneObject& sum, int amount) {
-    Label& label = *sum.GetComponent<Label>();
-    Tweens::Stop(sum);
+void Flash(Label& sum, int amount) {
+    Tweens::Stop(sum.Object());
     sum.GetTransform().SetLocalScale(Vec3(1));
-    label.SetColor(Theme::GetColor(amount < 0 ? "meaning.night.loss" : "meaning.night.gain"));
+    sum.SetColor(Theme::GetColor(amount < 0 ? "meaning.night.loss" : "meaning.night.gain"));
     Tween::PunchScale(sum.GetTransform(), Vec3(0.12f), 0.5f, 4).InRealTime();
-    Tween::Call(label, 1.25f, [&label] { label.SetColor(Theme::GetColor("cream")); }).InRealTime();
+    Tween::Call(sum, 1.25f, [&sum] { sum.SetColor(Theme::GetColor("cream")); }).InRealTime();
 }
 
 }  // namespace
@@ -120,13 +117,13 @@ void PlayerTopInfoUI::UpdateLevelText() {
     ShowSkillPoint(record->skillPoint);
     if (!skillPointText) return;
     // As wide as the widest digits, so that nothing moves while it counts.
-    Label& experience = *skillPointText->GetComponent<Label>();
+    Label& experience = *skillPointText;
     const std::string text = experience.GetText();
     std::string widest = text;
     std::replace_if(
         widest.begin(), widest.end(), [](unsigned char c) { return std::isdigit(c); }, '4');
     experience.SetText(std::move(widest));
-    Element::Of(*skillPointText).SetWidth(experience.PreferredWidth());
+    Element::Of(experience.Object()).SetWidth(experience.PreferredWidth());
     experience.SetText(text);
 }
 
@@ -135,9 +132,7 @@ void PlayerTopInfoUI::ShowSkillPoint(int value) {
     if (!record) return;
     lastSkillPoint = value;
     Write(skillPointText, std::to_string(value) + " / " + std::to_string(record->nextLevelSkillPoint) + " XP");
-    if (levelRing)
-        levelRing->GetComponent<ProgressRing>()->SetFill(static_cast<float>(value) /
-                                                         static_cast<float>(record->nextLevelSkillPoint));
+    if (levelRing) levelRing->SetFill(static_cast<float>(value) / static_cast<float>(record->nextLevelSkillPoint));
 }
 
 /// The new experience floats up by itself, while ring and number run to where they have come.

@@ -2,6 +2,8 @@
 
 #include "engine/base/Money.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressRing.h"
 #include "engine/ui/UiImage.h"
 #include "ui/PlayerUIBehaviour.h"
 
@@ -40,8 +42,8 @@ private:
     void UpdateDay();
     void UpdateSeasonUI();
 
-    engine::Ref<engine::SceneObject> priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText,
-        dayText;
+    engine::Ref<engine::Label> priceText, ferrowMoneyText, levelText, skillPointText, timeText, dayText;
+    engine::Ref<engine::ProgressRing> levelRing;
     engine::Ref<engine::UiImage> seasonTypeIconImage;
     engine::Ref<engine::Group> openableBoxCountInfoUIParent;
     std::vector<engine::Ref<engine::SceneObject>> addedSkillPointAnimTexts;  // used in turn

@@ -19,9 +19,9 @@ REGISTER_COMPONENT(BoxColliderUnderCity)
 
 void StreetIdentifier::WhenStarted() {
     const std::string key = "Street" + std::to_string(id);
-    if (!Texts::Has("StreetNameTable", key)) return;
     auto* model = GetComponent<Model>();
-    model->SetShape(model->Shape() + " text='" + Texts::Get("StreetNameTable", key) + "'");
+    if (model && Texts::Has("StreetNameTable", key))
+        model->SetShape(model->Shape() + " text='" + Texts::Get("StreetNameTable", key) + "'");
 }
 
 void LookAtHelper::EachFrame() {
