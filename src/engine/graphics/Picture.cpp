@@ -6,7 +6,6 @@
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
 #define STBI_NO_STDIO
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
@@ -19,16 +18,37 @@
 #include <stb_image_resize.h>
 #include <stb_image_write.h>
 #pragma GCC diagnostic pop
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <climits>
 #include <cmath>
+#include <memory>
 
 namespace engine {
 
 namespace {
 
 constexpr int largestSide = 16384;
+
+void CheckSize(int width, int height) {
+    if (width > largestSide || height > largestSide)
+        throw PictureError(Text("a picture of ", width, " x ", height, " pixels is too large"));
+}
+
+/// Not by stb, which writes beyond its tables when a file is damaged.
+Picture DecodeJpeg(std::span<const std::uint8_t> bytes) {
+    const std::unique_ptr<void, int (*)(tjhandle)> decoder(tjInitDecompress(), &tjDestroy);
+    const auto fail = [&] { throw PictureError(Text("a damaged picture (", tjGetErrorStr2(decoder.get()), ")")); };
+    int width = 0, height = 0, sampling = 0, colors = 0;
+    if (tjDecompressHeader3(decoder.get(), bytes.data(), bytes.size(), &width, &height, &sampling, &colors)) fail();
+    CheckSize(width, height);
+    Picture out(width, height);
+    const bool failed =
+        tjDecompress2(decoder.get(), bytes.data(), bytes.size(), out.pixels.data(), width, 0, height, TJPF_RGBA, 0);
+    if (failed && tjGetErrorCode(decoder.get()) != TJERR_WARNING) fail();  // many cameras write oddities
+    return out;
+}
 
 std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::lround(Clamp01(share) * 255)); }
 
@@ -94,12 +114,12 @@ Picture Picture::Load(const std::filesystem::path& file) {
 }
 
 Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
+    if (bytes.size() > 1 && bytes[0] == 0xFF && bytes[1] == 0xD8) return DecodeJpeg(bytes);
     int width = 0, height = 0, channels = 0;
     const int size = static_cast<int>(std::min<std::size_t>(bytes.size(), INT_MAX));
     if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels))
         throw PictureError("neither a PNG nor a JPEG picture");
-    if (width > largestSide || height > largestSide)
-        throw PictureError(Text("a picture of ", width, " x ", height, " pixels is too large"));
+    CheckSize(width, height);
     std::uint8_t* decoded = stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4);
     if (!decoded) throw PictureError(Text("a damaged picture (", stbi_failure_reason(), ")"));
     Picture out;

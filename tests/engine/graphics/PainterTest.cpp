@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace engine {
 namespace {
 
@@ -154,6 +156,11 @@ TEST(Picture, ComesBackFromAFile) {
 
     std::vector<std::uint8_t> broken = picture.EncodePng();
     broken.resize(broken.size() / 2);
+    EXPECT_THROW(Picture::Decode(broken), PictureError);
+    broken = picture.EncodeJpeg();
+    const std::uint8_t tables[] = {0xFF, 0xC4};
+    const auto lengths = std::search(broken.begin(), broken.end(), std::begin(tables), std::end(tables)) + 5;
+    std::fill_n(lengths, 16, std::uint8_t(255));  // more codes than there are bytes to write
     EXPECT_THROW(Picture::Decode(broken), PictureError);
     EXPECT_THROW(Picture::Decode(std::vector<std::uint8_t>{1, 2, 3}), PictureError);
     EXPECT_THROW(Picture::Load("/nowhere.png"), FileError);
