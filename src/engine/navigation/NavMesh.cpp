@@ -1,16 +1,15 @@
 #include "engine/navigation/NavMesh.h"
 
 #include "engine/base/log.h"
+#include "engine/base/parallel.h"
 
 #include <DetourCommon.h>
 #include <DetourNavMeshBuilder.h>
 #include <Recast.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstring>
-#include <thread>
 
 namespace engine {
 namespace {
@@ -21,19 +20,6 @@ constexpr float tileSize = tileCells * cell;
 constexpr float isletSize = 3;  // square metres: table tops and car roofs are no places to walk to
 constexpr int longest = 512;    // polygons in a path
 constexpr unsigned short walkable = 1;
-
-/// Calls f(0) to f(count - 1) on all processors.
-template <class F>
-void InParallel(std::size_t count, F f) {
-    std::atomic<std::size_t> next = 0;
-    const auto work = [&] {
-        for (std::size_t i = next++; i < count; i = next++) f(i);
-    };
-    std::vector<std::jthread> helpers;
-    for (unsigned i = 1; i < std::min<std::size_t>(std::thread::hardware_concurrency(), count); ++i)
-        helpers.emplace_back(work);
-    work();
-}
 
 struct Triangles {
     std::vector<Vec3> points;
