@@ -23,14 +23,14 @@ void GameSaveInfoUI::WhenDisabled() {
 
 void GameSaveInfoUI::SaveStart() {
     closing.Stop();
-    GetTransform().Child(0)->GetComponent<engine::PanelMotion>()->Open();
+    GetTransform().Child(0)->Need<engine::PanelMotion>().Open();
 }
 
 void GameSaveInfoUI::SaveEnd() { closing = StartRoutine(CloseDelay()); }
 
 engine::Routine GameSaveInfoUI::CloseDelay() {
     co_await engine::RealSeconds{2};
-    GetTransform().Child(0)->GetComponent<engine::PanelMotion>()->Close();
+    GetTransform().Child(0)->Need<engine::PanelMotion>().Close();
 }
 
 }  // namespace core

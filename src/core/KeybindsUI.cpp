@@ -27,7 +27,7 @@ void KeybindsUI::WhenStarted() {
     inputDataHolder->LoadKeyboinds();  // the main menu has no game that did it
     for (const InputData& input : inputDataHolder->inputs) {
         if (!input.showInKeybindsUI) continue;
-        auto& line = *engine::Instantiate(*keybindUI_TemplatePrefab, contentParent).GetComponent<KeybindUI_Template>();
+        auto& line = engine::Instantiate(*keybindUI_TemplatePrefab, contentParent).Need<KeybindUI_Template>();
         const InputKeyType type = line.inputKeyType = input.inputKeyType;
         line.inputNameText->SetEntry("KeybindsTable/" + input.Name());
         line.selectKeycodeButton->onClick.Add(this, [this, type] { SelectKey(type); });

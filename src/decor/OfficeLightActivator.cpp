@@ -15,7 +15,7 @@ REGISTER_COMPONENT(OfficeLightActivator)
 void OfficeLightActivator::WhenEnabled() {
     WorldManager::OfficeLightActiveEvent.Add(this, &OfficeLightActivator::Active);
     WorldManager::OfficeLightCloseEvent.Add(this, &OfficeLightActivator::Disable);
-    GetComponent<Room>()->SetLamps(byDay);
+    Need<Room>().SetLamps(byDay);
 }
 
 void OfficeLightActivator::WhenDisabled() {
@@ -27,7 +27,7 @@ void OfficeLightActivator::Active() { Turn(1); }
 void OfficeLightActivator::Disable() { Turn(byDay); }
 
 void OfficeLightActivator::Turn(float strength) {
-    Room& room = *GetComponent<Room>();
+    Room& room = Need<Room>();
     Tweens::Stop(room);
     Tween::Of(room, &Room::Lamps, &Room::SetLamps, strength, 1);
 }

@@ -16,7 +16,7 @@ void RadiationManager::EachFrame() {
 
 void RadiationEffector::WhenTriggerStayed(Collider& collider) {
     const float radius = m_RadiationRadius * RadiusMod;
-    GetComponent<SphereCollider>()->SetRadius(radius);
+    Need<SphereCollider>().SetRadius(radius);
     const auto* character = collider.GetComponentInParent<player::Character>();
     auto* body = character ? character->GetModule<RadiationManager>() : nullptr;
     if (!body) return;

@@ -34,14 +34,14 @@ void CrosshairManagerUI::OnInterfaceUpdate() {
     const auto* hands = GetModule<player::InteractionHandler>();
     const auto* pause = GetModule<player::PlayerPauseHandler>();
     const bool enabled = shown && !(pause && pause->PauseActive());
-    auto& group = *GetComponent<engine::Group>();
+    auto& group = Need<engine::Group>();
     group.SetAlpha(engine::Lerp(group.Alpha(), enabled ? m_CrosshairAlpha : 0.0f,
                                 engine::Clamp01(engine::Time::realDelta * m_AlphaLerpSpeed * 2)));
     if (!hands) return;
     const float progress = hands->InteractProgress();
     m_crosshairCircle->SetActive(hands->Hovered() && progress <= 0);
     m_Progress->SetActive(progress > 0);
-    m_Progress->GetComponent<engine::ProgressRing>()->SetFill(progress);
+    m_Progress->Need<engine::ProgressRing>().SetFill(progress);
 }
 
 }  // namespace ui

@@ -35,7 +35,7 @@ void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place)
 }
 
 Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int place) {
-    Group& cover = *m_Cover->GetComponent<Group>();
+    Group& cover = m_Cover->Need<Group>();
     const float goal = enable ? 1.0f : 0.0f;
     m_Cover->SetActive(true);
     cover.blocksPointer = enable;

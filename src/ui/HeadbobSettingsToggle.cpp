@@ -13,7 +13,7 @@ REGISTER_COMPONENT(HeadbobSettingsToggle)
 bool HeadbobSettingsToggle::IsOn() { return KeyValues::GetInt("HeadbobToggle") != 1; }
 
 void HeadbobSettingsToggle::WhenCreated() {
-    auto& toggle = *GetComponent<engine::Toggle>();
+    auto& toggle = Need<engine::Toggle>();
     toggle.SetQuietly(IsOn());
     toggle.onChange.Add(this, [](bool isOn) {
         KeyValues::SetInt("HeadbobToggle", isOn ? 0 : 1);

@@ -30,7 +30,7 @@ void KeyboardUI_Template::Show(const std::string& words) {
 
 void KeyboardUI_Template::Show(const std::string& words, Key shownKey) {
     Object().SetActive(true);
-    Label& label = *keyInfoText->GetComponent<Label>();
+    Label& label = keyInfoText->Need<Label>();
     if (words.empty()) label.SetEntry(action.table + "/" + action.key);
     else label.SetText(words);
     ShowKey(shownKey);
@@ -45,7 +45,7 @@ void KeyboardUI_Template::ShowKey(Key shown) {
     mousePicture->SetActive(picture);
     keyCap->SetActive(!picture);
     if (picture) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(picture);
-    else keyTypeText->GetComponent<Label>()->SetText(KeyLabel(shown));
+    else keyTypeText->Need<Label>().SetText(KeyLabel(shown));
 }
 
 void KeyboardUI::OnAttachment() {

@@ -33,7 +33,7 @@ void LanguageLoad::SetLocale() {
 }
 
 void LanguageLoad::WhenCreated() {
-    Dropdown& list = *GetComponent<Dropdown>();
+    Dropdown& list = Need<Dropdown>();
     const std::vector<std::string>& codes = Texts::Languages();
     std::vector<Phrase> names;
     for (const std::string& code : codes) names.emplace_back(Texts::LanguageName(code));

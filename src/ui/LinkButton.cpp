@@ -46,7 +46,7 @@ Page About(GamePage page) {
 void LinkButton::WhenStarted() {
     const GameSettings* settings = GameSettings::Instance();
     if (!settings || (settings->*About(page).address).empty()) return Object().SetActive(false);
-    GetComponent<engine::Button>()->onClick.Add(this, &LinkButton::Open);
+    Need<engine::Button>().onClick.Add(this, &LinkButton::Open);
 }
 
 void LinkButton::Open() {

@@ -18,7 +18,7 @@ void LoadingScreenUI::EachFrame() {
     if (director->IsLoading()) share = forLoading * director->LoadingProgress;
     else if (light < 1) share = engine::Lerp(forLoading, 1, light);
     const engine::Vec2 size = bar->Size();
-    bar->GetTransform().Child(0)->GetComponent<engine::Element>()->SetWidth(std::max(size.y, size.x * share));
+    bar->GetTransform().Child(0)->Need<engine::Element>().SetWidth(std::max(size.y, size.x * share));
     if (tip->GetText() != director->loadingRandomText) tip->SetText(director->loadingRandomText);
 }
 

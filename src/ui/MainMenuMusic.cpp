@@ -15,7 +15,7 @@ void MainMenuMusic::WhenStarted() {
 
 void MainMenuMusic::UpdateVolume() {
     if (const auto* runner = KordavelRunner::Instance())
-        GetComponent<engine::AudioSource>()->volume = runner->appliedSettings.menuMusicVolume * VOLUME_MULTIPLIER;
+        Need<engine::AudioSource>().volume = runner->appliedSettings.menuMusicVolume * VOLUME_MULTIPLIER;
 }
 
 }  // namespace ui

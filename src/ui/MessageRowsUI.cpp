@@ -24,19 +24,19 @@ void MessageRowsUI::Show(std::string text, Color color) {
     });
     if (row == rows.end()) return;
     SceneObject& message = *row->object;
-    auto& title = *message.GetTransform().FindDeep("Title")->GetComponent<Label>();
+    auto& title = message.GetTransform().FindDeep("Title")->Need<Label>();
     title.SetText(std::move(text));
     title.SetColor(color);
     message.GetTransform().SetAsLastSibling();
     message.SetActive(false);  // comes in anew
-    message.GetComponent<PanelMotion>()->Open();
+    message.Need<PanelMotion>().Open();
     row->until = Time::realNow + Theme::Number("motion.message.holdSeconds");
     Sound::Play("ui/message");
 }
 
 void MessageRowsUI::EachFrame() {
     for (const Row& row : rows)
-        if (auto& motion = *row.object->GetComponent<PanelMotion>(); motion.IsOpen() && Time::realNow > row.until)
+        if (auto& motion = row.object->Need<PanelMotion>(); motion.IsOpen() && Time::realNow > row.until)
             motion.Close();
 }
 

@@ -29,7 +29,7 @@ void NewsUI_Template::Show(const core::NewsData& news) {
 
 void NewsUI::WhenStarted() {
     for (const core::NewsData& news : mewsDataScriptableObject->middleNewsList)
-        engine::Instantiate(*middleTemplate, &content->GetTransform()).GetComponent<NewsUI_Template>()->Show(news);
+        engine::Instantiate(*middleTemplate, &content->GetTransform()).Need<NewsUI_Template>().Show(news);
     leftFrame1->Show(mewsDataScriptableObject->frameBanner1);
     leftFrame2->Show(mewsDataScriptableObject->frameBanner2);
 }

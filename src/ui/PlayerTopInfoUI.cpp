@@ -156,8 +156,8 @@ void PlayerTopInfoUI::ShowSkillPointAnimaation(int value) {
     Label& label = *gain.GetComponentInChildren<Label>(true);
     label.SetText((value > 0 ? "+" : "") + std::to_string(value) + " XP");
     label.SetColor(Theme::GetColor(value > 0 ? "meaning.night.experience" : "meaning.night.loss"));
-    Element& place = *gain.GetComponent<Element>();
-    Group& group = *gain.GetComponent<Group>();
+    Element& place = gain.Need<Element>();
+    Group& group = gain.Need<Group>();
     place.SetPosition({0, -90});
     group.SetAlpha(1);
     gain.GetTransform().SetLocalScale(Vec3(0));

@@ -57,7 +57,7 @@ void SettingsComponent::OnValueChanged(T value) {
 
 void SettingsComponentSlider::WhenCreated() {
     SettingsComponent::WhenCreated();
-    Slider& slider = *GetComponent<Slider>();
+    Slider& slider = Need<Slider>();
     slider.least = 0;
     slider.most = 100;
     slider.whole = true;
@@ -65,34 +65,34 @@ void SettingsComponentSlider::WhenCreated() {
 }
 
 void SettingsComponentSlider::UpdateComponent(const SettingsProfile& settings) {
-    GetComponent<Slider>()->SetQuietly(Value<float>(settings) * 100);
+    Need<Slider>().SetQuietly(Value<float>(settings) * 100);
 }
 
 void SettingsComponentToggle::WhenCreated() {
     SettingsComponent::WhenCreated();
-    GetComponent<Toggle>()->onChange.Add(this, [this](bool on) { OnValueChanged(on); });
+    Need<Toggle>().onChange.Add(this, [this](bool on) { OnValueChanged(on); });
 }
 
 void SettingsComponentToggle::UpdateComponent(const SettingsProfile& settings) {
-    GetComponent<Toggle>()->SetQuietly(Value<bool>(settings));
+    Need<Toggle>().SetQuietly(Value<bool>(settings));
 }
 
 void SettingsComponentDropdown::WhenCreated() {
     SettingsComponent::WhenCreated();
     const auto choose = [this](int index) { OnValueChanged(index); };
     if (auto* list = GetComponent<Dropdown>()) list->onChange.Add(this, choose);
-    else GetComponent<ToggleGroup>()->onChange.Add(this, choose);
+    else Need<ToggleGroup>().onChange.Add(this, choose);
 }
 
 void SettingsComponentDropdown::UpdateComponent(const SettingsProfile& settings) {
     const int index = Value<int>(settings);
     if (auto* list = GetComponent<Dropdown>()) list->SetQuietly(index);
-    else GetComponent<ToggleGroup>()->ChooseQuietly(index);
+    else Need<ToggleGroup>().ChooseQuietly(index);
 }
 
 void RefreshRateController::WhenCreated() {
     SettingsComponent::WhenCreated();
-    Dropdown& list = *GetComponent<Dropdown>();
+    Dropdown& list = Need<Dropdown>();
     list.onChange.Add(
         this, [this, &list](int index) { OnValueChanged(static_cast<int>(list.Options().size()) - 1 - index); });
 }
@@ -102,14 +102,14 @@ void RefreshRateController::UpdateComponent(const SettingsProfile& settings) {
     for (const int rate : KordavelRunner::Instance()->RefreshRates(settings.fullscreen))
         options.emplace_back(std::to_string(rate) + " Hz");
     const int highest = static_cast<int>(options.size()) - 1;
-    Dropdown& list = *GetComponent<Dropdown>();
+    Dropdown& list = Need<Dropdown>();
     list.SetOptions(std::move(options));
     list.SetQuietly(highest - Value<int>(settings));
 }
 
 void QualitySettingsController::WhenCreated() {
     SettingsComponent::WhenCreated();
-    GetComponent<Dropdown>()->onChange.Add(this, [](int index) { KordavelRunner::Instance()->UsePreset(index); });
+    Need<Dropdown>().onChange.Add(this, [](int index) { KordavelRunner::Instance()->UsePreset(index); });
 }
 
 void QualitySettingsController::UpdateComponent(const SettingsProfile&) {
@@ -119,14 +119,14 @@ void QualitySettingsController::UpdateComponent(const SettingsProfile&) {
         options.push_back(Phrase::Entry(std::string("NewSettingsMenu/") + name));
     const int preset = runner.ShownPreset();
     if (preset == runner.PresetCount()) options.push_back(Phrase::Entry("NewSettingsMenu/Custom"));
-    Dropdown& list = *GetComponent<Dropdown>();
+    Dropdown& list = Need<Dropdown>();
     list.SetOptions(std::move(options));
     list.SetQuietly(preset);
 }
 
 void ResolutionLoad::WhenCreated() {
     SettingsComponent::WhenCreated();
-    GetComponent<Dropdown>()->onChange.Add(
+    Need<Dropdown>().onChange.Add(
         this, [this](int index) { KordavelRunner::Instance()->SetResolution(sizes[static_cast<std::size_t>(index)]); });
 }
 
@@ -141,7 +141,7 @@ void ResolutionLoad::UpdateComponent(const SettingsProfile&) {
     std::sort(sizes.begin(), sizes.end(), [](Int2 a, Int2 b) { return a.x * a.y < b.x * b.y; });
     std::vector<Phrase> options;
     for (const Int2 size : sizes) options.emplace_back(SizeText(size));
-    Dropdown& list = *GetComponent<Dropdown>();
+    Dropdown& list = Need<Dropdown>();
     list.SetOptions(std::move(options));
     list.SetQuietly(static_cast<int>(std::find(sizes.begin(), sizes.end(), now) - sizes.begin()));
 }

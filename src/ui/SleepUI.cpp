@@ -54,7 +54,7 @@ void SleepUI::WriteTimes() {
                           static_cast<float>(m_NumberOfTemplates);  // -1..1, from edge to edge
         Label& label = *m_TimeTexts[i];
         label.SetText(world::GameTime{(now.Hours + hours + 24) % 24}.GetTimeToString(true, true, false));
-        label.GetComponent<Element>()->SetPosition({way * m_BackgroundRect->Size().x / 2, 0});
+        label.Need<Element>().SetPosition({way * m_BackgroundRect->Size().x / 2, 0});
         // Faint at both edges, and out of the way of the present time in the middle.
         label.SetAlpha(Clamp01(1 - std::abs(way)) * Clamp01((std::abs(way) - 0.15f) * 10));
     }

@@ -36,7 +36,7 @@ void AmbienceController::OnDayEnd() {
 }
 
 void AmbienceController::Fade(float volume, float seconds) {
-    Surroundings& street = *GetComponent<Surroundings>();
+    Surroundings& street = Need<Surroundings>();
     Tweens::Stop(street);
     Tween::Of(street, &Surroundings::peopleVolume, volume, seconds);
 }

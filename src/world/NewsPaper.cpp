@@ -29,8 +29,8 @@ void NewsPaper::OnInteract(player::ICharacter& character) {
     interacted = true;
     core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { CloseNewsPaper(); }});
     core::EventManager::CloseAllGameUI();
-    GetComponent<player::OutlinableFerrow>()->DisableOutline();
-    GetComponent<BoxCollider>()->SetEnabled(false);
+    Need<player::OutlinableFerrow>().DisableOutline();
+    Need<BoxCollider>().SetEnabled(false);
     page->SetActive(true);
     atmCam->SetActive(true);
     canvasExit->SetActive(true);
@@ -50,7 +50,7 @@ void NewsPaper::CloseNewsPaper() {
     if (!interacted) return;
     interacted = false;
     MoveHolder(localPos, localAngel);
-    GetComponent<BoxCollider>()->SetEnabled(true);
+    Need<BoxCollider>().SetEnabled(true);
     atmCam->SetActive(false);
     canvasExit->SetActive(false);
     core::OpenScreens::Close(this);

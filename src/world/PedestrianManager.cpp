@@ -63,7 +63,7 @@ void PedestrianManager::SpawnHuman() {
     const Vec3 start = way.points.at(0), next = way.points.at(1);
     human->GetTransform().SetPositionAndRotation(start, LookRotation(next - start));
     human->Object().SetActive(true);
-    human->GetComponent<customers::Person>()->Dress(customers::Person::NextSeed());
+    human->Need<customers::Person>().Dress(customers::Person::NextSeed());
     human->Warp(start);
     human->SetDestination(next);
     activeHumans.push_back({human, &way, 1, start, Time::now + 1});

@@ -35,10 +35,10 @@ void InteractiveButton::OnInteract(player::ICharacter& character) {
 
 void StationUIButton::Connect(TeleportHolder& line, int station, int dollars) {
     priceText->SetText(std::to_string(dollars) + "$");
-    GetComponent<Button>()->onClick.Add(this, [&line, station] { line.Travel(station); });
+    Need<Button>().onClick.Add(this, [&line, station] { line.Travel(station); });
 }
 
-void StationUIButton::SetCurrent(bool here) { GetComponent<Button>()->SetInteractable(!here); }
+void StationUIButton::SetCurrent(bool here) { Need<Button>().SetInteractable(!here); }
 
 // The line
 

@@ -11,8 +11,8 @@ using namespace engine;
 
 REGISTER_COMPONENT(TemperatureEffector)
 
-float TemperatureEffector::Radius() const { return GetComponent<SphereCollider>()->Radius(); }
-void TemperatureEffector::SetRadius(float metres) { GetComponent<SphereCollider>()->SetRadius(metres); }
+float TemperatureEffector::Radius() const { return Need<SphereCollider>().Radius(); }
+void TemperatureEffector::SetRadius(float metres) { Need<SphereCollider>().SetRadius(metres); }
 
 void TemperatureEffector::WhenTriggerStayed(Collider& collider) {
     const auto* character = collider.GetComponent<player::Character>();

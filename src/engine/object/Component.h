@@ -44,6 +44,8 @@ public:
     template <class T>
     T* GetComponent() const;
     template <class T>
+    T& Need() const;  // throws when there is none
+    template <class T>
     T* GetComponentInChildren(bool inactiveToo = false) const;
     template <class T>
     T* GetComponentInParent(bool inactiveToo = false) const;

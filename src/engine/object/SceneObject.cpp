@@ -4,6 +4,10 @@
 #include "engine/data/describe.h"
 #include "engine/object/World.h"
 
+#include <boost/core/demangle.hpp>
+
+#include <stdexcept>
+
 namespace engine {
 
 REGISTER_COMPONENT(SceneObject)
@@ -19,6 +23,10 @@ SceneObject* SceneObject::Parent() const {
 std::string SceneObject::Path() const {
     const SceneObject* parent = Parent();
     return parent ? parent->Path() + "/" + name : name;
+}
+
+void SceneObject::ThrowMissing(const std::type_info& type) const {
+    throw std::runtime_error(Path() + " needs a " + boost::core::demangle(type.name()));
 }
 
 bool SceneObject::IsActiveInTree() const {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <typeindex>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
@@ -52,6 +53,13 @@ public:
             if (T* found = As<T>(c.get())) return found;
         return nullptr;
     }
+    /// The same for what has to be there: throws with the object's path when data forgot it, which ends the hook or
+    /// listener with a line in the log.
+    template <class T>
+    T& Need() const {
+        if (T* found = GetComponent<T>()) return *found;
+        ThrowMissing(typeid(T));
+    }
     /// Exactly of class T, not of one derived from it.
     template <class T>
     T* GetExactComponent() const {
@@ -93,6 +101,7 @@ public:
     std::vector<SceneObject*> ChildObjects() const;
 
 private:
+    [[noreturn]] void ThrowMissing(const std::type_info& type) const;
     friend class World;
     friend class Transform;
     friend class Component;
@@ -129,6 +138,10 @@ private:
     BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName), (), ())
 };
 
+template <class T>
+T& Component::Need() const {
+    return object->Need<T>();
+}
 template <class T>
 T* Component::GetComponent() const {
     return object->GetComponent<T>();

@@ -27,7 +27,7 @@ void ColorPicker::SetValue(Color color) {
 }
 
 void ColorPicker::Follow(Vec2 pixel) {
-    const Element& element = *GetComponent<Element>();
+    const Element& element = Need<Element>();
     const Vec2 size = element.Size(), at = element.FromScreen(pixel);
     const Color before = Value();
     const float up = Clamp01(at.y / std::max(size.y, 1.0f));
@@ -39,7 +39,7 @@ void ColorPicker::Follow(Vec2 pixel) {
 void ColorPicker::PointerPressed(const PointerEvent& e) {
     Control::PointerPressed(e);
     if (!IsPressed()) return;
-    const Element& element = *GetComponent<Element>();
+    const Element& element = Need<Element>();
     onStrip = element.FromScreen(e.position).x > SquareWidth(element.Size().x) + gap / 2;
     Follow(e.position);
 }

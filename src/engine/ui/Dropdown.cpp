@@ -82,7 +82,7 @@ void Dropdown::Choose(int index) {
 void Dropdown::Open() {
     if (list || options.empty() || !IsInteractable()) return;
     marked = value;
-    const Element& element = *GetComponent<Element>();
+    const Element& element = Need<Element>();
     const Canvas* canvas = element.GetCanvas();
     if (!canvas) return;
     const float gap = Theme::Number("dropdown.listGap") * 2, inset = Theme::Number("space.tight");
@@ -162,7 +162,7 @@ bool Dropdown::Step(Int2 way) {
     marked = std::clamp(marked - way.y, 0, static_cast<int>(options.size()) - 1);
     if (Scroll* scroll = list->GetComponentInChildren<Scroll>())
         for (const DropdownRow* row : list->GetComponentsInChildren<DropdownRow>())
-            if (row->index == marked) scroll->Show(*row->GetComponent<Element>());
+            if (row->index == marked) scroll->Show(row->Need<Element>());
     return true;
 }
 

@@ -46,7 +46,7 @@ void Scroll::Move(float to, bool atOnce) {
 }
 
 void Scroll::Show(const Element& element) {
-    const Element& window = *GetComponent<Element>();
+    const Element& window = Need<Element>();
     const Vec2 low = window.FromScreen(element.ToScreen(Vec2(0)));
     const Vec2 high = window.FromScreen(element.ToScreen(element.Size()));
     const float before = sideways ? low.x : window.Size().y - high.y;
@@ -81,7 +81,7 @@ Rect Scroll::Handle(Vec2 size) const {
 void Scroll::PointerPressed(const PointerEvent&) {}
 
 void Scroll::DragBegan(const PointerEvent& e) {
-    const Element& window = *GetComponent<Element>();
+    const Element& window = Need<Element>();
     Vec2 at = window.FromScreen(e.pressedAt);
     if (window.IsMirrored()) at.x = window.Size().x - at.x;
     const float near = Theme::Number("scroll.bar") + barGap;
@@ -90,7 +90,7 @@ void Scroll::DragBegan(const PointerEvent& e) {
 }
 
 void Scroll::Dragged(const PointerEvent& e) {
-    const Element& window = *GetComponent<Element>();
+    const Element& window = Need<Element>();
     const Vec2 moved = window.FromScreen(e.position) - window.FromScreen(e.position - e.moved);
     float way = sideways ? (window.IsMirrored() ? moved.x : -moved.x) : moved.y;
     if (onBar) {

@@ -29,7 +29,7 @@ float Slider::TrackWidth(float width) const {
 }
 
 void Slider::Follow(Vec2 pixel) {
-    const Element& element = *GetComponent<Element>();
+    const Element& element = Need<Element>();
     const float knob = Theme::Number("slider.knob"), width = element.Size().x;
     float x = element.FromScreen(pixel).x;
     if (element.IsMirrored()) x = width - x;

@@ -230,13 +230,13 @@ float TextField::PlaceOf(int byte) const {
 
 float TextField::TextStart(float width) const {
     const float room = width - 2 * inset, letters = Block().Fit(-1).size.x;
-    const float side = GetComponent<Element>()->IsMirrored() ? 1 - align.min.x : align.min.x;
+    const float side = Need<Element>().IsMirrored() ? 1 - align.min.x : align.min.x;
     if (letters <= room) return inset + (room - letters) * side;
     return inset + std::clamp(room * 0.5f - PlaceOf(caret), room - letters, 0.0f);  // keeps the caret in sight
 }
 
 int TextField::At(Vec2 pixel) const {
-    const Element& element = *GetComponent<Element>();
+    const Element& element = Need<Element>();
     const float x = element.FromScreen(pixel).x - TextStart(element.Size().x);
     int best = 0;
     for (int at = 0;; at = Step(at, 1)) {

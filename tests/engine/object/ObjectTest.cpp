@@ -154,6 +154,9 @@ TEST_F(ObjectTest, LookUpsAndTheTree) {
     shelf.SetActive(false);
     EXPECT_EQ(root.GetComponentInChildren<Openable>(), nullptr);
     EXPECT_EQ(root.GetComponentInChildren<Openable>(true), &deep);
+    EXPECT_EQ(&board.Need<Openable>(), &deep);
+    EXPECT_THAT([&] { shelf.Need<Openable>(); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Shop/Shelf needs a")));
     EXPECT_EQ(World::Get().Find("Shop/Shelf/Board"), &board);
     EXPECT_EQ(root.GetTransform().FindDeep("Board"), &board.GetTransform());
     EXPECT_EQ(board.GetTransform().Find("../.."), &root.GetTransform());
