@@ -184,7 +184,10 @@ TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
     EXPECT_EQ(held(), "nothing") << "a new player has nothing in the hands";
     const std::size_t lying = pickups();
     for (const char* name : {"Torch", "Feather duster"}) {
-        World::Get().FindDeep(name)->GetComponent<ItemPickup>()->OnInteract(*player::Player::LocalPlayer());
+        const auto all = World::Get().FindAll<ItemPickup>();
+        const auto lies = std::find_if(all.begin(), all.end(), [&](const auto* one) { return one->Name() == name; });
+        ASSERT_NE(lies, all.end()) << name;
+        (*lies)->OnInteract(*player::Player::LocalPlayer());
         RunSeconds(1, 0.05f);
         EXPECT_EQ(held(), name);
     }
