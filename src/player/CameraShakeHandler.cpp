@@ -68,9 +68,4 @@ void CameraShakeHandler::FixedUpdateTransform(float delta) {
     m_RotationSpring.FixedUpdate(delta);
 }
 
-void CameraShakeHandler::UpdateTransform(float delta) {
-    m_PositionSpring.Update(delta);
-    m_RotationSpring.Update(delta);
-}
-
 }  // namespace player

@@ -3,8 +3,7 @@
 #include "engine/data/Asset.h"
 #include "engine/time/Curve.h"
 #include "player/Character.h"
-#include "player/MotionMixer.h"
-#include "player/Spring.h"
+#include "player/SpringMotion.h"
 
 #include <vector>
 
@@ -45,16 +44,13 @@ private:
 ///
 ///     CameraShakeHandler::DoShake(*treeFalls, tree->GetTransform().Position());
 ///     CameraShakeHandler::DoShake(recoil, 0.5f);
-class CameraShakeHandler : public CharacterBehaviour, public IMixedMotion {
+class CameraShakeHandler : public CharacterBehaviour, public SpringMotion {
 public:
     static void DoShake(const ShakeSettings& settings, float scale = 1);
     /// Weaker with the distance.
     static void DoShake(const CameraShakeInfo& shake, engine::Vec3 place, float scale = 1);
 
-    engine::Vec3 MotionPosition() const override { return m_PositionSpring.Position(); }
-    engine::Quat MotionRotation() const override { return m_RotationSpring.Rotation(); }
     void FixedUpdateTransform(float delta) override;
-    void UpdateTransform(float delta) override;
 
 protected:
     void OnInitialized() override;
@@ -69,7 +65,6 @@ private:
     SpringSettings m_SpringSettings;
     ShakeSettings m_GetHitShake;
 
-    Spring m_PositionSpring, m_RotationSpring;
     std::vector<SpringShake> m_Shakes;
 
     BOOST_DESCRIBE_CLASS(CameraShakeHandler, (CharacterBehaviour), (), (),

@@ -60,11 +60,6 @@ void FPWieldableMotion::FixedUpdateTransform(float delta) {
     m_RotationSpring.FixedUpdate(delta);
 }
 
-void FPWieldableMotion::UpdateTransform(float delta) {
-    m_PositionSpring.Update(delta);
-    m_RotationSpring.Update(delta);
-}
-
 void FPWieldableMotion::Push(Vec3 position, Vec3 rotation) {
     m_PositionSpring.AddForce(position);
     m_RotationSpring.AddForce(rotation);
@@ -184,11 +179,6 @@ void FPWieldableRecoil::WhenCreated() {
 void FPWieldableRecoil::FixedUpdateTransform(float delta) {
     m_PositionSpring.FixedUpdate(delta);
     m_RotationSpring.FixedUpdate(delta);
-}
-
-void FPWieldableRecoil::UpdateTransform(float delta) {
-    m_PositionSpring.Update(delta);
-    m_RotationSpring.Update(delta);
 }
 
 }  // namespace survival

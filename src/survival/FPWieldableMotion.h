@@ -3,6 +3,7 @@
 #include "core/WGTWieldableEventsListener.h"
 #include "player/CameraMotionHandler.h"
 #include "player/InteractionHandler.h"
+#include "player/SpringMotion.h"
 
 namespace survival {
 
@@ -13,12 +14,9 @@ BOOST_DESCRIBE_STRUCT(ForceModule, (), (PositionForce, RotationForce))
 
 /// Moves a thing in the hands as arms would that walk, turn and look about. It sits on the thing's model, beside a
 /// MotionMixer. Lengths are about half a centimetre, turns about a degree, for each 1 in the data.
-class FPWieldableMotion : public core::WGTWieldableEventsListener<FPWieldableMotion>, public player::IMixedMotion {
+class FPWieldableMotion : public core::WGTWieldableEventsListener<FPWieldableMotion>, public player::SpringMotion {
 public:
-    engine::Vec3 MotionPosition() const override { return m_PositionSpring.Position(); }
-    engine::Quat MotionRotation() const override { return m_RotationSpring.Rotation(); }
     void FixedUpdateTransform(float delta) override;
-    void UpdateTransform(float delta) override;
 
 protected:
     void WhenCreated() override;
@@ -81,7 +79,6 @@ private:
     std::vector<Step> m_Steps;
     std::vector<State> m_States;  // the first also serves types that have none
 
-    player::Spring m_PositionSpring, m_RotationSpring;
     int current = -1;  // in m_States
     bool isRightFootDown = false;
 
@@ -92,12 +89,9 @@ private:
 
 /// Throws a thing in the hands about when it is used: a swing, a kick. It sits beside a MotionMixer, and listens to the
 /// named events of the thing.
-class FPWieldableRecoil : public core::WGTWieldableEventsListener<FPWieldableRecoil>, public player::IMixedMotion {
+class FPWieldableRecoil : public core::WGTWieldableEventsListener<FPWieldableRecoil>, public player::SpringMotion {
 public:
-    engine::Vec3 MotionPosition() const override { return m_PositionSpring.Position(); }
-    engine::Quat MotionRotation() const override { return m_RotationSpring.Rotation(); }
     void FixedUpdateTransform(float delta) override;
-    void UpdateTransform(float delta) override;
 
 protected:
     void WhenCreated() override;
@@ -112,7 +106,6 @@ private:
     float m_SpringLerpSpeed = 30;
     player::SpringSettings m_PositionSpringSettings, m_RotationSpringSettings;
     std::vector<Recoil> m_RecoilSettings;
-    player::Spring m_PositionSpring, m_RotationSpring;
 
     BOOST_DESCRIBE_CLASS(FPWieldableRecoil, (engine::Component), (), (),
                          (m_SpringLerpSpeed, m_PositionSpringSettings, m_RotationSpringSettings, m_RecoilSettings))
