@@ -56,6 +56,7 @@ void Remove(std::vector<Screen>::iterator screen) {
 /// The new scene brings its own input mode and pointer, but time goes on as it was.
 void ForgetAll() {
     if (!screens.empty()) Time::scale = screens.front().timeScale;
+    for (const Screen& one : screens) Input::LeaveEscape(one.owner.Get());
     screens.clear();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/PoppupManager.h"
 
 #include "core/OpenScreens.h"
+#include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 
@@ -37,6 +38,14 @@ PoppupManager* PoppupManager::OnClickYesButton(std::function<void()> action) {
 PoppupManager* PoppupManager::OnClickNoButton(std::function<void()> action) {
     OnNoButtonClick = std::move(action);
     return this;
+}
+
+void PoppupManager::WhenCreated() {
+    instance = this;
+    engine::Scenes::activeSceneChanged.Add(this, [this] {  // whoever asked is gone
+        OnYesButtonClick = OnNoButtonClick = nullptr;
+        NoButtonClick();
+    });
 }
 
 void PoppupManager::Answer(std::function<void()>& action) {

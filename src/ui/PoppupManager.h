@@ -27,7 +27,7 @@ public:
     void NoButtonClick() { Answer(OnNoButtonClick); }
 
 protected:
-    void WhenCreated() override { instance = this; }
+    void WhenCreated() override;
 
 private:
     void Answer(std::function<void()>& action);

@@ -1,6 +1,7 @@
 #include "ui/PopupInputField.h"
 
 #include "core/OpenScreens.h"
+#include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/ui/Interface.h"
 
@@ -25,6 +26,15 @@ void PopupInputField::OpenPopup(const std::string& headerText, const std::string
     core::OpenScreens::Open(instance.Get(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
                                                  instance->OnCancelButtonClick();
                                              }});
+}
+
+void PopupInputField::WhenCreated() {
+    instance = this;
+    engine::Scenes::activeSceneChanged.Add(this, [this] {  // whoever asked is gone
+        OnApprove = nullptr;
+        OnCancel = nullptr;
+        OnCancelButtonClick();
+    });
 }
 
 void PopupInputField::OnApproveButtonClick() {

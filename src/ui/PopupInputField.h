@@ -22,7 +22,7 @@ public:
     void OnCancelButtonClick();
 
 protected:
-    void WhenCreated() override { instance = this; }
+    void WhenCreated() override;
 
 private:
     void CloseUI();

@@ -138,7 +138,8 @@ void ResolutionLoad::UpdateComponent(const SettingsProfile&) {
             const Int2 size = KordavelRunner::ReadResolution(text);
             if (size != now && (display.x == 0 || (size.x <= display.x && size.y <= display.y))) sizes.push_back(size);
         }
-    std::sort(sizes.begin(), sizes.end(), [](Int2 a, Int2 b) { return a.x * a.y < b.x * b.y; });
+    std::sort(sizes.begin(), sizes.end(),
+              [](Int2 a, Int2 b) { return std::int64_t{a.x} * a.y < std::int64_t{b.x} * b.y; });
     std::vector<Phrase> options;
     for (const Int2 size : sizes) options.emplace_back(SizeText(size));
     Dropdown& list = Need<Dropdown>();

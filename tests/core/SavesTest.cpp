@@ -287,7 +287,9 @@ bool SurvivesKills(int kills) {
     std::mt19937 chance(1);
     for (int i = 0; i < 200; ++i) engine::Instantiate(*engine::Template::Find("box"));
     int last = 0, interrupted = 0;
+    const std::filesystem::path unfinished = SaveLoadManager::GetSavePath() / "Save 0.sav.part";
     for (int kill = 0; kill < kills; ++kill) {
+        std::filesystem::remove(unfinished);
         const pid_t saver = fork();
         for (int number = last + 1; saver == 0; ++number) {
             for (Drawer* drawer : World::Get().FindAll<Drawer>()) drawer->count = number;
@@ -295,10 +297,11 @@ bool SurvivesKills(int kills) {
             while (LevelManager::Instance()->IsSaving()) engine::Loop::RunFrame(0.001f);
         }
         while (!SaveLoadManager::SaveFileExists(0)) usleep(1000);
-        usleep(chance() % 20000);
+        if (kill % 2 == 0) usleep(chance() % 20000);
+        else while (!std::filesystem::exists(unfinished)) {}  // in the middle of writing, however slow the machine is
         ::kill(saver, SIGKILL);
         waitpid(saver, nullptr, 0);
-        interrupted += std::filesystem::exists(SaveLoadManager::GetSavePath() / "Save 0.sav.part");
+        interrupted += std::filesystem::exists(unfinished);
 
         const std::optional<GameData> game = SaveLoadManager::LoadFromSaveFile(0);
         if (!game) return false;

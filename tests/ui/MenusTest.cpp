@@ -8,6 +8,7 @@
 #include "support/TestWorld.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/FerrowLogo.h"
+#include "ui/PopupInputField.h"
 #include "ui/PoppupManager.h"
 
 #include <gmock/gmock.h>
@@ -15,6 +16,7 @@
 #include <fstream>
 
 using testing::AllOf;
+using testing::AnyOf;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -150,6 +152,21 @@ TEST_F(MenusTest, OneQuestionMayLeadToTheNext) {
     EXPECT_EQ(answers, "yes no");
     EXPECT_THAT(Screen(), Not(HasSubstr("Second?")));
     EXPECT_TRUE(engine::Input::IsPointerShown());  // the menu below needs it
+}
+
+TEST_F(MenusTest, AQuestionEndsWithItsScene) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    PopupInputField::OpenPopup("Name it", "", {});
+    PoppupManager::OpenPopup("Sure?", "", "", "", true);
+    RunSeconds(0.5f);
+    core::LevelManager::Instance()->LoadScene("shop");
+    RunSeconds(6, 0.05f);
+    ASSERT_EQ(engine::Scenes::Active(), "shop");
+    EXPECT_THAT(Screen(), Not(AnyOf(HasSubstr("Sure?"), HasSubstr("Name it"))));
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
 }
 
 }  // namespace

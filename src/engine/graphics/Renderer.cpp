@@ -397,6 +397,22 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
         behind = &*passing;
     }
     behind->Use();
+    // Only the part of the picture round the outlined things is worked on.
+    const Mat4 toCard = view.projection * view.toCamera;
+    const Vec2 size(into.Width(), into.Height());
+    Vec2 low = size, high(0);
+    float thickest = 0;
+    for (const Corner& corner : markedBatch.corners) {
+        const Vec4 at = toCard * Vec4(corner.position, 1);
+        if (at.w < 0.01f) low = Vec2(0), high = size;
+        else low = glm::min(low, (Vec2(at) / at.w * 0.5f + 0.5f) * size), high = glm::max(high, (Vec2(at) / at.w * 0.5f + 0.5f) * size);
+        thickest = std::max(thickest, corner.color[3] / 255.0f * 16);
+    }
+    const float edge = thickest * size.y / 720 + 2;
+    low = glm::clamp(low - edge, Vec2(0), size);
+    high = glm::clamp(high + edge, Vec2(0), size);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(low.x), int(low.y), std::max(int(high.x - low.x) + 1, 0), std::max(int(high.y - low.y) + 1, 0));
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     glDepthMask(GL_FALSE);

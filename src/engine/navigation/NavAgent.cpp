@@ -96,12 +96,38 @@ Vec3 NavAgent::StepAside(Vec3 place, Vec3 way) {
     return {free->x, place.y, free->z};
 }
 
+namespace {
+/// Where `place` goes so that nobody stands in anybody: a step aside, to the right of who comes towards it.
+Vec3 Apart(const NavAgent& self, Vec3 place) {
+    constexpr float room = 0.5f, quickest = 0.9f;  // metres; metres a second
+    Vec3 push(0);
+    const auto from = [&](const Transform& other) {
+        Vec3 way = place - other.Position();
+        if (std::abs(way.y) > 1) return;
+        way.y = 0;
+        const float distance = glm::length(way);
+        if (distance >= room) return;
+        way = distance > 0.01f ? way / distance : FromEuler({0, 47.0f * float(&self > (const void*)&other), 0}) * right;
+        push += (way + glm::cross(up, way) * 0.5f) * (room - distance);
+    };
+    for (const NavAgent* agent : agents)
+        if (agent != &self) from(agent->GetTransform());
+    if (NavAgent::player) from(*NavAgent::player);
+    const float length = glm::length(push);
+    if (length < 0.02f) return place;
+    const auto free = Navigation::NearestPoint(place + push * (std::min(quickest * Time::delta, length) / length), 0.3f);
+    return free ? *free : place;
+}
+}  // namespace
+
 void NavAgent::EachFrame() {
     if (Time::delta <= 0) return;
     if (blocked) SetDestination(Vec3(path.corners.back()));
     if (!HasPath()) {
         pace = 0;
         velocity = Vec3(0);
+        if (movesBody)
+            if (const Vec3 at = GetTransform().Position(), apart = Apart(*this, at); apart != at) GetTransform().SetPosition(apart);
         return;
     }
     Transform& transform = GetTransform();
@@ -125,6 +151,7 @@ void NavAgent::EachFrame() {
         if (stoppingDistance <= 0) next = path.corners.size();
     }
     place = StepAside(place, place - start);
+    if (movesBody) place = Apart(*this, place);
     velocity = (place - start) / Time::delta;
     if (movesBody && place != start) {
         if (const auto onGround = Navigation::NearestPoint(place, 0.5f)) place.y = onGround->y;

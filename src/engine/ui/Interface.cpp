@@ -165,6 +165,7 @@ void MoveFocus(Int2 way, bool inOrder) {
         Vec2 center;
     };
     std::vector<Candidate> all;
+    Stage::Refresh();  // a click of this frame may have changed screens; asking below must not lay them out anew
     for (const auto& stage : Stage::All())
         if (stage->GetCanvas().place == CanvasPlace::Screen)
             for (const Stage::Spot& spot : stage->Spots())

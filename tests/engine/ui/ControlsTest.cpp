@@ -114,6 +114,20 @@ TEST_F(ControlsTest, KeysReachEveryControl) {
     EXPECT_THAT(Listener::Take(), ElementsAre("quit")) << "after a click keys belong to the game again";
 }
 
+TEST_F(ControlsTest, KeysGoOnWhereAClickHasJustClosedAPart) {
+    Show(twoButtons);
+    SceneObject& menu = Find("Menu").Object();
+    Find("Play").GetComponent<Button>()->onClick.Add(&menu, [&] { menu.SetActive(false); });
+    PointAt("Play");
+    Input::Press(Key::Mouse0);
+    RunFrames(1);
+    Input::Release(Key::Mouse0);
+    Input::Press(Key::Tab);  // within the same frame
+    RunFrames(1);
+    PressKey(Key::Enter);
+    EXPECT_THAT(Listener::Take(), ElementsAre("play", "play"));
+}
+
 TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
     Show(R"({ "name": "Choice", "Element": { "size": [600, 50] }, "Row": {},
         "ToggleGroup": { "onChange": "Screen:Listener.HearNumber" }, "children": [
