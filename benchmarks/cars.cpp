@@ -1,6 +1,6 @@
 // How long the toy cars take to read, build and print.
 
-#include "collection/CarBuilder.h"
+#include "collection/making/CarBuilder.h"
 #include "collection/ToyCars.h"
 #include "engine/graphics/Image.h"
 

@@ -1,5 +1,5 @@
 // Saving the shop with 3,000 pieces of furniture and boxes in it: no frame may take long enough to be felt.
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/app/Loop.h"
 #include "engine/data/describe.h"
 #include "engine/storage/storage.h"

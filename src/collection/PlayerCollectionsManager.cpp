@@ -1,6 +1,6 @@
 #include "collection/PlayerCollectionsManager.h"
 
-#include "core/ContainerManager.h"
+#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 
 namespace collection {

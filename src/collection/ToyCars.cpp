@@ -1,6 +1,6 @@
 #include "collection/ToyCars.h"
 
-#include "collection/decalShapes.h"
+#include "collection/making/decalShapes.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/DataCheck.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "collection/CarPlan.h"
+#include "collection/making/CarPlan.h"
 
 #include <string>
 #include <string_view>

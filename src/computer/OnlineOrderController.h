@@ -1,7 +1,7 @@
 #pragma once
 
 #include "computer/OrderSaveData.h"
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
 
 #include <list>

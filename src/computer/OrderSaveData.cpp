@@ -1,9 +1,9 @@
 #include "computer/OrderSaveData.h"
 
-#include "core/BaseOnlineOrderAllDataScriptableObject.h"
-#include "core/ContainerManager.h"
-#include "core/Guid.h"
-#include "core/PlayerDatabase.h"
+#include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/saves/Guid.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"

@@ -1,7 +1,7 @@
 #include "core/ObjectPoolManager.h"
 
 #include "core/PoolableObject.h"
-#include "core/SaveableObject.h"
+#include "core/saves/SaveableObject.h"
 #include "core/utility.h"
 #include "engine/data/describe.h"
 

@@ -1,7 +1,7 @@
 #include "decor/CarPaintsSaveDataHolder.h"
 
-#include "core/ContainerManager.h"
-#include "core/Guid.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/saves/Guid.h"
 #include "engine/base/base64.h"
 #include "engine/base/log.h"
 #include "engine/graphics/Image.h"

@@ -1,6 +1,6 @@
 #include "decor/MarketOpenSign.h"
 
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Tween.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Easer.h"
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "player/Character.h"
 
 namespace player {

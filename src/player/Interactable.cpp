@@ -1,7 +1,7 @@
 #include "player/Interactable.h"
 
 #include "core/GameSettings.h"
-#include "core/PlayerDatabase.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "ui/MessageDisplayerUI.h"
 

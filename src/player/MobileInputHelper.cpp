@@ -1,6 +1,6 @@
 #include "player/MobileInputHelper.h"
 
-#include "core/InputManager.h"
+#include "core/input/InputManager.h"
 #include "engine/data/describe.h"
 
 namespace player {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/InputAction.h"
 #include "player/Character.h"

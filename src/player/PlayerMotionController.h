@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "player/CharacterControllerMotor.h"
 #include "player/PlayerMotionInput.h"
 

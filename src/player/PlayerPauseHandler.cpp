@@ -1,6 +1,6 @@
 #include "player/PlayerPauseHandler.h"
 
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "ui/FerrowCursorControl.h"
 

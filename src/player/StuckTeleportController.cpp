@@ -1,7 +1,7 @@
 #include "player/StuckTeleportController.h"
 
 #include "core/EventManager.h"
-#include "core/PlayerDatabase.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "player/CharacterControllerMotor.h"
 #include "player/Player.h"

@@ -1,7 +1,7 @@
 #include "services/OpenableBoxCountInfoUI.h"
 
 #include "core/EventManager.h"
-#include "core/PlayerDatabase.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 
 namespace services {

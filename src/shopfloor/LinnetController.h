@@ -1,7 +1,7 @@
 #pragma once
 
 #include "computer/OfficeUpgrade.h"
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
 #include "customers/CashierController.h"
 #include "decor/OfficeSignCustomizeController.h"

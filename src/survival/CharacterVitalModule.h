@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "survival/characterModules.h"
 
 namespace survival {

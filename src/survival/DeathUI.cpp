@@ -1,6 +1,6 @@
 #include "survival/DeathUI.h"
 
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Mixer.h"
 #include "engine/text/Format.h"

@@ -1,6 +1,6 @@
 #include "survival/FPWieldableAnimator.h"
 
-#include "core/InputManager.h"
+#include "core/input/InputManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Ease.h"
 #include "player/PlayerPauseHandler.h"

@@ -1,7 +1,7 @@
 #include "survival/InventoryInspectManager.h"
 
 #include "core/GAFerrow.h"
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "engine/sound/SoundClip.h"
 #include "player/Interactable.h"
 #include "survival/ItemContainer.h"

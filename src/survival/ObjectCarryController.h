@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "player/Interactable.h"
 #include "player/ObjectDropHandler.h"
 #include "survival/BuildMaterialsDatabase.h"

@@ -1,6 +1,6 @@
 #include "ui/FadeScreenUI.h"
 
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/sound/Mixer.h"

@@ -1,6 +1,6 @@
 #include "ui/KeyboardUI.h"
 
-#include "core/KeybindsUI.h"
+#include "core/input/KeybindsUI.h"
 #include "engine/data/describe.h"
 #include "engine/input/InputAction.h"
 #include "engine/text/Texts.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/InputManager.h"
+#include "core/input/InputManager.h"
 #include "engine/input/InputAction.h"
 #include "player/Interactable.h"
 #include "ui/PlayerUIBehaviour.h"

@@ -1,6 +1,6 @@
 #include "ui/LoadingScreenUI.h"
 
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Renderer.h"
 

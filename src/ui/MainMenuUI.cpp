@@ -1,7 +1,7 @@
 #include "ui/MainMenuUI.h"
 
 #include "core/GAFerrow.h"
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Interface.h"

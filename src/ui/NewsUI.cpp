@@ -1,6 +1,6 @@
 #include "ui/NewsUI.h"
 
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 
 namespace ui {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/NewsDataScriptableObject.h"
+#include "core/catalogue/NewsDataScriptableObject.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Surface.h"

@@ -1,8 +1,8 @@
 #include "ui/PauseMenuUI.h"
 
 #include "core/EventManager.h"
-#include "core/LevelManager.h"
-#include "core/OpenScreens.h"
+#include "core/saves/LevelManager.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"

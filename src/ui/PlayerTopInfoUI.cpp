@@ -1,7 +1,7 @@
 #include "ui/PlayerTopInfoUI.h"
 
 #include "core/EventManager.h"
-#include "core/PlayerDatabase.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"

@@ -1,6 +1,6 @@
 #include "ui/PoppupManager.h"
 
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"

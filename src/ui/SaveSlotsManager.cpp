@@ -1,8 +1,8 @@
 #include "ui/SaveSlotsManager.h"
 
 #include "core/GAFerrow.h"
-#include "core/LevelManager.h"
-#include "core/OpenScreens.h"
+#include "core/saves/LevelManager.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Letters.h"

@@ -1,7 +1,7 @@
 #include "world/GameMode.h"
 
-#include "core/LevelManager.h"
-#include "core/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MusicDataScriptableObject.h"
+#include "core/catalogue/MusicDataScriptableObject.h"
 #include "core/Singletons.h"
 #include "world/Speaker.h"
 

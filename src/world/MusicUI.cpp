@@ -1,6 +1,6 @@
 #include "world/MusicUI.h"
 
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "world/MusicManager.h"
 

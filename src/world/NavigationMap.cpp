@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/GAFerrow.h"
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Image.h"

@@ -1,8 +1,8 @@
 #include "world/NavigationRadar.h"
 
 #include "core/EventManager.h"
-#include "core/LevelManager.h"
-#include "core/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Renderer.h"

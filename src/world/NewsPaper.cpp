@@ -1,7 +1,7 @@
 #include "world/NewsPaper.h"
 
 #include "core/EventManager.h"
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"

@@ -1,6 +1,6 @@
 #include "world/SeasonManager.h"
 
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "world/WorldManager.h"
 

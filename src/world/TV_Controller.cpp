@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/GAFerrow.h"
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

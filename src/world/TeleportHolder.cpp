@@ -2,8 +2,8 @@
 
 #include "core/EventManager.h"
 #include "core/GAFerrow.h"
-#include "core/OpenScreens.h"
-#include "core/PlayerDatabase.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"

@@ -1,7 +1,7 @@
 #include "world/WorldManager.h"
 
-#include "core/LevelManager.h"
-#include "core/RemoteConfigScriptableObject.h"
+#include "core/saves/LevelManager.h"
+#include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/utility.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

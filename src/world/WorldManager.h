@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ISaveableComponent.h"
+#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
 #include "engine/time/Routine.h"
 #include "world/GameTime.h"

@@ -1,7 +1,7 @@
 #include "world/cityExtras.h"
 
 #include "core/EventManager.h"
-#include "core/SaveableObject.h"
+#include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"
 #include "engine/physics/physics.h"

@@ -1,4 +1,4 @@
-#include "collection/packPrints.h"
+#include "collection/making/packPrints.h"
 
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Shapes.h"

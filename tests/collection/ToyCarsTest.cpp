@@ -1,4 +1,4 @@
-#include "collection/CarBuilder.h"
+#include "collection/making/CarBuilder.h"
 #include "collection/ToyCars.h"
 
 #include "engine/base/files.h"

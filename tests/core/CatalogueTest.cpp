@@ -1,10 +1,10 @@
-#include "core/BaseOnlineOrderAllDataScriptableObject.h"
-#include "core/BasePropertyScriptableObjects.h"
-#include "core/ContainerManager.h"
-#include "core/NewsDataScriptableObject.h"
-#include "core/ProductPaintSettingsScriptableObject.h"
-#include "core/ProductsLocalizationUtility.h"
-#include "core/ScriptableSaver.h"
+#include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
+#include "core/catalogue/BasePropertyScriptableObjects.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/catalogue/NewsDataScriptableObject.h"
+#include "core/catalogue/ProductPaintSettingsScriptableObject.h"
+#include "core/catalogue/ProductsLocalizationUtility.h"
+#include "core/record/ScriptableSaver.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>

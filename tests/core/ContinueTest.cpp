@@ -1,5 +1,5 @@
-#include "core/LevelManager.h"
-#include "core/ScriptableSaver.h"
+#include "core/saves/LevelManager.h"
+#include "core/record/ScriptableSaver.h"
 #include "engine/storage/Background.h"
 #include "player/CharacterControllerMotor.h"
 #include "player/Player.h"

@@ -1,4 +1,4 @@
-#include "core/InputManager.h"
+#include "core/input/InputManager.h"
 #include "engine/storage/KeyValues.h"
 #include "support/TestWorld.h"
 

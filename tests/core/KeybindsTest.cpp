@@ -1,5 +1,5 @@
-#include "core/KeybindsUI.h"
-#include "core/OpenScreens.h"
+#include "core/input/KeybindsUI.h"
+#include "core/input/OpenScreens.h"
 #include "engine/storage/KeyValues.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"

@@ -1,5 +1,5 @@
-#include "core/PlayerDatabase.h"
-#include "core/RentInvoicesManager.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/record/RentInvoicesManager.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"
 

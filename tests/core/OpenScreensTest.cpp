@@ -1,4 +1,4 @@
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "support/TestWorld.h"

@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "shopfloor/LinnetController.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"

@@ -1,6 +1,6 @@
 #include "core/ObjectPoolManager.h"
 #include "core/PoolingManager.h"
-#include "core/SaveableObject.h"
+#include "core/saves/SaveableObject.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "SmallCatalogue.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"
 

@@ -1,7 +1,7 @@
-#include "core/RentInvoicesManager.h"
+#include "core/record/RentInvoicesManager.h"
 
 #include "SmallCatalogue.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "customers/WorkersManager.h"
 #include "shopfloor/LinnetController.h"
 #include "support/TestWorld.h"

@@ -1,6 +1,6 @@
 #include "core/AnimatedObjectCover.h"
 #include "core/LightEffect.h"
-#include "core/ShopUtility.h"
+#include "core/record/ShopUtility.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"
 

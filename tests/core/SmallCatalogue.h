@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ContainerManager.h"
+#include "core/catalogue/ContainerManager.h"
 
 #include <deque>
 

@@ -1,4 +1,4 @@
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "decor/MarketOpenSign.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/LinnetController.h"

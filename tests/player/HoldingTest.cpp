@@ -1,4 +1,4 @@
-#include "core/OpenScreens.h"
+#include "core/input/OpenScreens.h"
 #include "engine/graphics/ScreenEffects.h"
 #include "player/CameraEffectsHandler.h"
 #include "player/CustomActionManager.h"

@@ -1,5 +1,5 @@
 #include "core/GameSettings.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "engine/sound/Sound.h"
 #include "player/MaterialChanger.h"
 #include "player/PlayerInRoom.h"

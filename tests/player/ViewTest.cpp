@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "engine/time/Random.h"
 #include "player/CameraFOVHandler.h"
 #include "player/CameraMotionHandler.h"

@@ -1,4 +1,4 @@
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "engine/ui/Label.h"
 #include "support/TestWorld.h"
 

@@ -1,4 +1,4 @@
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "core/LightEffect.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"

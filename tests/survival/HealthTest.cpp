@@ -1,5 +1,5 @@
-#include "core/LevelManager.h"
-#include "core/OpenScreens.h"
+#include "core/saves/LevelManager.h"
+#include "core/input/OpenScreens.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"

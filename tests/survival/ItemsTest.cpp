@@ -1,5 +1,5 @@
-#include "core/OpenScreens.h"
-#include "core/SaveableObject.h"
+#include "core/input/OpenScreens.h"
+#include "core/saves/SaveableObject.h"
 #include "engine/graphics/Model.h"
 #include "player/PlayerInRoom.h"
 #include "survival/Inventory.h"

@@ -1,5 +1,5 @@
-#include "core/KeybindsUI.h"
-#include "core/PlayerDatabase.h"
+#include "core/input/KeybindsUI.h"
+#include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "survival/ItemPickup.h"

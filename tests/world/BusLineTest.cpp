@@ -1,4 +1,4 @@
-#include "core/ScriptableSaver.h"
+#include "core/record/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "world/TeleportHolder.h"

@@ -1,4 +1,4 @@
-#include "core/SaveableObject.h"
+#include "core/saves/SaveableObject.h"
 #include "engine/graphics/Image.h"
 #include "player/PlayerInRoom.h"
 #include "player/StuckTeleportController.h"

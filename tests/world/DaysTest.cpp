@@ -1,4 +1,4 @@
-#include "core/LevelManager.h"
+#include "core/saves/LevelManager.h"
 #include "engine/graphics/Light.h"
 #include "support/TestWorld.h"
 #include "world/SeasonManager.h"

@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
-#include "core/PlayerDatabase.h"
-#include "core/ScriptableSaver.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/record/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "world/NavigationRadar.h"

@@ -1,0 +1,190 @@
+#include "collection/making/packPrints.h"
+
+#include "collection/making/CarBuilder.h"
+#include "collection/making/printParts.h"
+#include "engine/base/parallel.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/MeshPicture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace collection {
+
+using namespace engine;
+
+namespace {
+
+constexpr Color white{1, 1, 1, 1};
+
+std::string Upper(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    return text;
+}
+
+constexpr float cardFoot = 198;  // from here on down the card shows its rarity
+
+/// Ground, glow, road and name: all that the cards of a series share.
+void PaintSeriesCard(Painter& p, const Series& series) {
+    const Vec2 stage(80, 150);
+    PaintGround(p, series, {0, 0, cardSize.x, cardFoot}, stage);
+    PaintGlow(p, stage, 58);
+    p.RoundedRect({0, 186, cardSize.x, cardFoot - 186}, 0, series.dark);
+    for (float x = 13; x < cardSize.x; x += 22) p.RoundedRect({x, 191.4f, 11, 1.3f}, 0.5f, printCream.WithAlpha(0.85f));
+    p.Fill(Path().Add({63, 24, 34, 6.4f}, 3.2f).AddDisc({80, 24.5f}, 5), Color::Hex(0x443E42));
+    PaintTitle(p, series.name, {80, 63}, 29, 126, Darker(series.dark, 0.15f));
+}
+
+/// The frame in the colour of its rarity, and the words about the car.
+void PaintCarOnCard(Painter& p, const ToyCar& car) {
+    const Rarity& rarity = ToyCars::Rarities()[car.rarity];
+    const bool special = car.rarity == int(ToyCars::Rarities().size()) - 1;
+    const float frame = 3 + 1.2f * float(car.rarity);
+    const Path edge = Path()
+                          .Add({0, 0, frame, cardSize.y})
+                          .Add({cardSize.x - frame, 0, frame, cardSize.y})
+                          .Add({0, cardFoot, cardSize.x, cardSize.y - cardFoot});
+    p.Fill(edge, special ? Color::Hex(0xE8231A) : rarity.color);
+    if (special) {
+        const Ink stripe = Ink::Linear({0, 0}, {0, cardSize.y},
+                                       {{0, printGold}, {0.8f, Color::Hex(0xFFA03C)}, {0.88f, Color::Hex(0xEE4A2A)}});
+        constexpr float lean = 0.6f * cardSize.y;
+        p.Push();
+        p.Clip(edge);
+        for (float x = -lean; x < cardSize.x; x += 15)
+            p.Polygon({{x, cardSize.y}, {x + 7, cardSize.y}, {x + 7 + lean, 0}, {x + lean, 0}}, stripe);
+        p.Pop();
+    }
+
+    p.RoundedRect({12, 72, 136, 19}, 4, printCream);
+    p.TextWithin(car.name, {80, 81.6f}, 126, {.size = 11.5f, .color = printInk, .align = TextAlign::Center});
+    p.TextWithin(car.line, {80, 88.2f}, 128,
+                 {.size = 5, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center});
+
+    constexpr float line = 221;
+    p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});
+    if (special) return p.Fill(Path().AddStar({145, line - 4.5f}, 9.5f, 5, 0.5f, 0.8f), printGold);
+    for (int i = 0; i <= car.rarity; i++)
+        p.Disc({148 - float(i) * 8.4f, line - 4.2f}, 2.9f, car.rarity >= 4 ? printGold : white);
+}
+
+/// The outline of a blister is all that one sees of it from afar.
+void PaintBlister(Painter& p, Rect r) {
+    p.RoundedRect(r, 4, white.WithAlpha(0.07f));
+    p.Stroke(Path().Add(r, 4), 0.7f, white.WithAlpha(0.30f));
+    p.Line({r.x + 4, r.y + 2.2f}, {r.x + r.width - 5, r.y + 2.2f}, 1, white.WithAlpha(0.75f));
+    p.Line({r.x + 2, r.y + 6}, {r.x + 2, r.y + r.height - 8}, 0.8f, white.WithAlpha(0.45f));
+}
+
+// All packs in one picture, so that a wall of them costs one call.
+constexpr int packColumns = 8, packWidth = 256, packHeight = 365;
+
+int PackRows() { return (int(ToyCars::All().size()) + packColumns - 1) / packColumns; }
+
+/// A car as its card shows it, seen from its right side and a little from above.
+struct SideView {
+    Picture picture;
+    Rect place;  // on the card
+};
+
+SideView DrawFromTheSide(const ToyCar& car, float scale) {
+    const Mesh mesh = BuildCar(car.plan, Detail::Near);
+    const Bounds bounds = mesh.GetBounds();
+    const Vec3 size = bounds.Size() * 1000.0f;
+    constexpr float air = 2, tilt = 0.10f;
+    const float width = size.x + 2 * air, height = size.y + size.z * tilt + 2 * air;
+    const MeshView view{{0, tilt, -1}, bounds.Center(), width / 1000};
+    const Int2 pixels(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
+    const float middle = cardSize.y - carFloor - size.y / 2;
+    return {DrawMesh(mesh, pixels, view), {80 - width / 2, middle - height / 2, width, height}};
+}
+
+Picture PaintPacks() {
+    constexpr float scale = packWidth / cardSize.x;
+    std::vector<Picture> grounds(ToyCars::AllSeries().size(), Picture(packWidth, packHeight));
+    InParallel(grounds.size(), [&](std::size_t series) {
+        Painter p(grounds[series]);
+        p.Scale(scale);
+        PaintSeriesCard(p, ToyCars::AllSeries()[series]);
+    });
+
+    Picture all(packColumns * packWidth, PackRows() * packHeight);
+    InParallel(ToyCars::All().size(), [&](std::size_t n) {
+        const ToyCar& car = ToyCars::All()[n];
+        Picture card = grounds[car.series];
+        Painter p(card);
+        p.Scale(scale);
+        PaintCarOnCard(p, car);
+        const auto [picture, place] = DrawFromTheSide(car, scale);
+        const float floor = cardSize.y - carFloor;
+        p.Fill(Path().AddOval({80, floor + 0.5f}, {place.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
+        p.Draw(picture, place);
+        PaintBlister(p, {place.x - 3, place.y - 4, place.width + 6, floor + 2.7f - place.y + 4});
+        // Light falls across the print.
+        p.Polygon({{0, 0}, {62, 0}, {0, 88}},
+                  Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
+        const int left = int(n) % packColumns * packWidth, top = int(n) / packColumns * packHeight;
+        for (int row = 0; row < packHeight; row++) std::copy_n(card.At(0, row), packWidth * 4, all.At(left, top + row));
+    });
+    return all;
+}
+
+Picture PaintIcon(const ToyCar& car) {
+    const Mesh mesh = BuildCar(car.plan, Detail::Near);
+    constexpr Int2 size(256, 160);
+    return DrawMesh(mesh, size, MeshView::Of(mesh, size, {0.6f, 0.45f, -1}));
+}
+
+Picture PaintSingleCard(const ToyCar& car) {
+    constexpr int width = 480, height = 684;
+    constexpr float scale = width / cardSize.x;
+    // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
+    static std::map<std::string, Picture> grounds;
+    const Series& series = ToyCars::AllSeries()[car.series];
+    const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
+    if (isNew) {
+        Painter p(ground->second);
+        p.Scale(scale);
+        PaintSeriesCard(p, series);
+    }
+    Picture picture = ground->second;
+    Painter p(picture);
+    p.Scale(scale);
+    PaintCarOnCard(p, car);
+    return picture;
+}
+
+}  // namespace
+
+Rect PackPrint(const ToyCar& car) {
+    const int place = int(&car - ToyCars::All().data());
+    const float rows = float(PackRows());
+    // Half a pixel of air keeps the neighbours out.
+    constexpr Vec2 air(0.5f / (packColumns * packWidth), 0.5f / packHeight);
+    return {float(place % packColumns) / packColumns + air.x, (float(place / packColumns) + air.y) / rows,
+            1.0f / packColumns - 2 * air.x, (1 - 2 * air.y) / rows};
+}
+
+namespace {
+
+[[maybe_unused]] const bool added = [] {
+    Image::AddSource("packs:", [](std::string_view name) {
+        const std::size_t slash = name.find('/') + 1;
+        if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
+            if (name.starts_with("card/")) return PaintSingleCard(*car);
+            if (name.starts_with("icon/")) return PaintIcon(*car);
+            if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
+        }
+        if (name == "wall") return PaintPacks();
+        if (name == "boxes") return PaintCarBoxes();
+        if (name == "mega") return PaintMegaBoxes();
+        if (name == "carton") return PaintCartons();
+        throw std::runtime_error("there is no print '" + std::string(name) + "'");
+    });
+    return true;
+}();
+
+}  // namespace
+
+}  // namespace collection

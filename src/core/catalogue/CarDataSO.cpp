@@ -1,0 +1,54 @@
+#include "core/catalogue/CarDataSO.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "collection/ToyCars.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+
+namespace core {
+
+REGISTER_ASSET(CarDataSO)
+REGISTER_ASSET(BaseCarDataSO)
+
+void CarDataSO::WhenLoaded() {
+    const collection::ToyCar* toy = collection::ToyCars::Find(specialId);
+    if (!toy) return;
+    if (carName.empty()) carName = toy->name;
+    if (carIcon.empty()) carIcon = engine::Text("packs:icon/", specialId);
+    if (carType == QualityType::None)
+        engine::detail::EnumFromName(collection::ToyCars::AllSeries()[toy->series].id, carType);
+}
+
+std::string CarDataSO::CarName() const {
+    const decor::CarPaint* paint = isPaintable ? CarPaintSaveData() : nullptr;
+    return paint && paint->HasName() ? paint->carName : carName;
+}
+
+engine::Material& CarDataSO::ToyCarsCardMaterial() const {
+    if (const decor::CarPaint* paint = isPaintable ? CarPaintSaveData() : nullptr) {
+        const decor::CarPaintTextureSaveData& card = paint->carCardPaintSaveData;
+        if (card.HasPaint() && card.PaintedMaterial) return *card.PaintedMaterial;
+    }
+    return GetOriginalToyCarsCardMaterial();
+}
+
+engine::Material& CarDataSO::GetOriginalToyCarsCardMaterial() const {
+    return engine::Material::Get(engine::Text("packs:card/", specialId));
+}
+
+collection::CollectionSaveDataBase* CarDataSO::CollectionSaveData() const {
+    auto* collections = collection::PlayerCollectionsManager::Instance();
+    return collections ? collections->carsCollectionsSaveData.GetCollectionSaveData(specialId) : nullptr;
+}
+
+decor::CarPaint* CarDataSO::CarPaintSaveData() const {
+    PlayerDatabase* player = PlayerDatabase::Instance();
+    return player ? &player->carPaintsSaveData.GetCarPaintData(specialId) : nullptr;
+}
+
+CarDataSO* BaseCarDataSO::GetCarData(int specialID) const {
+    return FindOrFirst(allCarDataSOList, [&](const CarDataSO& car) { return car.specialId == specialID; });
+}
+
+}  // namespace core

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/catalogue/catalogue.h"
+#include "core/catalogue/productEnums.h"
+#include "engine/data/Template.h"
+#include "engine/graphics/Material.h"
+
+namespace collection {
+struct CollectionSaveDataBase;
+}
+namespace decor {
+struct CarPaint;
+}
+
+namespace core {
+
+/// How a car looks in the hand and on shelves.
+struct CarPrefabData {
+    engine::Ref<engine::Template> modelPrefab;
+    engine::Vec3 scale{1};
+
+    BOOST_DESCRIBE_CLASS(CarPrefabData, (), (modelPrefab, scale), (), ())
+};
+
+/// A collectible toy car: what it is called and how it drives. The product that sells it points here.
+class CarDataSO : public engine::Asset {
+public:
+    int specialId = 0;  // its number among the toy cars, and in the collection
+    QualityType carType = QualityType::None;
+    std::string carName;       // for players see CarName(); none: as the toy car is called
+    bool isPaintable = false;  // the player may paint and rename it
+
+    // On the race table; 0..100.
+    float originalSpeed = 0, handlingValue = 0, durabilityValue = 0;
+    int skillCapacity = 0;  // skill cards that it takes along
+
+    CarPrefabData carPrefabData;
+    engine::Ref<engine::Template> raceCarPrefab;
+    engine::Ref<engine::Template> plasticCarObject;  // in its blister
+    std::string carIcon;                             // a picture
+
+    /// As the player named it, or as it came.
+    std::string CarName() const;
+    /// The card of its pack, as the player painted it or as it came.
+    engine::Material& ToyCarsCardMaterial() const;
+    engine::Material& GetOriginalToyCarsCardMaterial() const;
+    /// In lengths of the track that the race's path follower knows.
+    float OriginalFollowerSpeed() const { return originalSpeed * 0.0035f; }
+
+    // Records of the running game; null when there is no game.
+    collection::CollectionSaveDataBase* CollectionSaveData() const;  // also when the collection doesn't know the car
+    decor::CarPaint* CarPaintSaveData() const;
+
+    BOOST_DESCRIBE_CLASS(CarDataSO, (engine::Asset),
+                         (specialId, carType, carName, isPaintable, originalSpeed, handlingValue, durabilityValue,
+                          skillCapacity, carPrefabData, raceCarPrefab, plasticCarObject, carIcon),
+                         (), ())
+
+protected:
+    /// What a toy car looks like and is called stands with the toy cars.
+    void WhenLoaded() override;
+};
+
+class BaseCarDataSO : public engine::Asset {
+public:
+    std::vector<engine::Ref<CarDataSO>> allCarDataSOList;
+
+    CarDataSO* GetCarData(int specialID) const;  // the first car when there is none of this id
+
+    BOOST_DESCRIBE_CLASS(BaseCarDataSO, (engine::Asset), (allCarDataSOList), (), ())
+
+protected:
+    void WhenLoaded() override { FillFromFolder(allCarDataSOList, *this); }
+};
+
+}  // namespace core

@@ -1,0 +1,184 @@
+#include "core/input/InputManager.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/base/log.h"
+#include "engine/data/Scenes.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/storage/KeyValues.h"
+#include "player/InteractionHandler.h"
+#include "player/Player.h"
+
+namespace core {
+
+using engine::InputAction;
+using engine::Key;
+
+REGISTER_ASSET(InputDataHolder)
+REGISTER_COMPONENT(InputManager, -50)
+
+// Keys
+
+std::string InputData::Name() const {
+    std::string name;
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<InputKeyType>>([&](auto d) {
+        if (d.value == inputKeyType) name = d.name;
+    });
+    return name;
+}
+
+void InputData::LoadKeybinds() {
+    selectedKeycode = keycode;
+    const std::string stored = engine::KeyValues::GetText(GetSavePath());
+    if (!stored.empty() && engine::KeyFromName(stored, selectedKeycode)) return;
+    if (!stored.empty()) engine::LogWarning("The stored key '", stored, "' is unknown; the usual one is used.");
+    SaveKeybind();
+}
+
+void InputData::SaveKeybind() const { engine::KeyValues::SetText(GetSavePath(), engine::KeyName(selectedKeycode)); }
+
+void InputData::ChangeKeybindAndSave(Key localKeycode) {
+    selectedKeycode = localKeycode;
+    SaveKeybind();
+}
+
+void InputDataHolder::LoadKeyboinds() {
+    for (InputData& input : inputs) input.LoadKeybinds();
+}
+
+InputData* InputDataHolder::Find(InputKeyType type) {
+    for (InputData& input : inputs)
+        if (input.inputKeyType == type) return &input;
+    return nullptr;
+}
+
+// Modes
+
+namespace {
+
+/// What a mode switches off. What isn't named here stays on.
+struct Off {
+    bool movement = false, look = false, other = false, pause = false, interact = false, sit = false;
+};
+
+Off OffIn(PlayerActionType mode) {
+    switch (mode) {
+        case PlayerActionType::Buildable:
+            return {.other = true, .pause = true};
+        case PlayerActionType::ManageCashRegister:
+            return {.movement = true, .other = true, .pause = true};
+        case PlayerActionType::Pause:
+            return {true, true, true, true, true, true};
+        case PlayerActionType::ProductCarrying:
+        case PlayerActionType::Carryable:
+        case PlayerActionType::PlaceableAndCarryable:
+        case PlayerActionType::ProductBox:
+        case PlayerActionType::CarCarrying:
+        case PlayerActionType::HuntHouseToyCarCarry:
+            return {.other = true};
+        default:
+            return {};
+    }
+}
+
+void Switch(std::string_view group, bool on) {
+    for (InputAction* action : InputAction::InGroup(group)) action->SetEnabled(on);
+}
+void Switch(InputAction* action, bool on) {
+    if (action) action->SetEnabled(on);
+}
+
+}  // namespace
+
+void InputManager::Apply(PlayerActionType mode) {
+    const Off off = OffIn(mode);
+    Switch("movement", !off.movement);
+    Switch("look", !off.look);
+    Switch("other", !off.other);
+    Switch(pauseInput, !off.pause);
+    Switch(interactInput, !off.interact);
+    Switch(sitInput, !off.sit);
+    GamePaused = mode == PlayerActionType::Pause;
+    pauseMenu = false;
+    MobileMovementStopped = MobileMovementRotateStopped = off.movement;
+}
+
+void InputManager::TellInteractionHandler(PlayerActionType mode, bool endInteraction) {
+    if (player::Player* player = player::Player::LocalPlayer())
+        if (auto* handler = player->GetModule<player::InteractionHandler>())
+            handler->StopInteractHandlerNew(mode, endInteraction);
+}
+
+void InputManager::ResetInputs(bool endInteraction) {
+    CurrentPlayerActionType = PlayerActionType::Normal;
+    Apply(CurrentPlayerActionType);
+    TellInteractionHandler(CurrentPlayerActionType, endInteraction);
+    OnPlayerInputBlockChanged.Raise(CurrentPlayerActionType);
+}
+
+void InputManager::StopInput(PlayerActionType playerActionType, bool endInteraction) {
+    oldPlayerActionType = CurrentPlayerActionType;
+    ResetInputs(endInteraction);
+    CurrentPlayerActionType = playerActionType;
+    Apply(playerActionType);
+    TellInteractionHandler(playerActionType, endInteraction);
+    OnPlayerInputBlockChanged.Raise(playerActionType);
+}
+
+void InputManager::BackOldInput() {
+    CurrentPlayerActionType = oldPlayerActionType;
+    StopInput(CurrentPlayerActionType, true);
+}
+
+void InputManager::StopInputPauseMenu() {
+    oldPlayerActionType = CurrentPlayerActionType;
+    pauseMenu = true;
+    GamePaused = MobileMovementStopped = MobileMovementRotateStopped = true;
+    for (const char* group : {"movement", "look", "other"}) Switch(group, false);
+    Switch(interactInput, false);
+    OnPlayerInputBlockChanged.Raise(PlayerActionType::Pause);
+}
+
+void InputManager::ResetInputPauseMenu() { BackOldInput(); }
+
+void InputManager::SetMode(Mode mode) {
+    if (mode == GetMode()) return;
+    StopInput(mode.current, true);
+    if (mode.pauseMenu) StopInputPauseMenu();
+    oldPlayerActionType = mode.old;
+}
+
+void InputManager::RegisterBackInputAction(std::function<void()> act) {
+    engine::Referable* screen = OpenScreens::Topmost();
+    engine::Input::TakeEscape(screen ? screen : this, [this, act = std::move(act)] {
+        RemoveAllBackInputActions();  // first: the handler may register the next one
+        act();
+    });
+}
+
+void InputManager::RemoveAllBackInputActions() {
+    if (engine::Referable* screen = OpenScreens::Topmost()) engine::Input::TakeEscape(screen, {});
+    else engine::Input::LeaveEscape(this);
+}
+
+Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
+    const InputData* input = inputDataHolder ? inputDataHolder->Find(inputKeyType) : nullptr;
+    return input ? input->selectedKeycode : Key::None;
+}
+
+void InputManager::WhenCreated() {
+    instance = this;
+    if (inputDataHolder) inputDataHolder->LoadKeyboinds();
+    for (InputAction* action : engine::Assets::All<InputAction>()) action->ClearBlocks();  // of the scene before
+    Switch(enableDisableShelfSaleInput, true);
+}
+
+void InputManager::WhenEnabled() {
+    engine::Scenes::sceneLoaded.Add(this, [this] { ResetInputs(true); });
+}
+
+void InputManager::EachFrame() { OpenScreens::CloseDestroyed(); }
+
+void InputManager::WhenDisabled() { engine::Scenes::sceneLoaded.RemoveAll(this); }
+
+}  // namespace core

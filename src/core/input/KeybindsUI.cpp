@@ -1,0 +1,136 @@
+#include "core/input/KeybindsUI.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PanelMotion.h"
+#include "ui/KordavelRunner.h"
+
+namespace core {
+
+using engine::Input;
+using engine::Key;
+
+REGISTER_COMPONENT(KeybindUI_Template)
+REGISTER_COMPONENT(KeybindsUI)
+REGISTER_COMPONENT(InputInfoText)
+
+void KeybindsUI::WhenEnabled() {
+    if (auto* settings = ui::KordavelRunner::Instance())
+        settings->onResetSettings.Add(this, &KeybindsUI::ResetAllInputs);
+    RefreshUI();
+}
+
+void KeybindsUI::WhenStarted() {
+    inputDataHolder->LoadKeyboinds();  // the main menu has no game that did it
+    for (const InputData& input : inputDataHolder->inputs) {
+        if (!input.showInKeybindsUI) continue;
+        auto& line = engine::Instantiate(*keybindUI_TemplatePrefab, contentParent).Need<KeybindUI_Template>();
+        const InputKeyType type = line.inputKeyType = input.inputKeyType;
+        line.inputNameText->SetEntry("KeybindsTable/" + input.Name());
+        line.selectKeycodeButton->onClick.Add(this, [this, type] { SelectKey(type); });
+        line.resetButton->onClick.Add(this, [this, type] { ResetButtonClick(type); });
+        templates.push_back(&line);
+    }
+    RefreshUI();
+}
+
+void KeybindsUI::WhenDisabled() {
+    if (auto* settings = ui::KordavelRunner::Instance()) settings->onResetSettings.RemoveAll(this);
+    StopWaiting();
+    if (warningMessagesParent) warningMessagesParent->Object().SetActive(false);  // or it comes back with the screen
+}
+
+void KeybindsUI::RefreshUI() {
+    for (const auto& line : templates)
+        line->selectKeycodeButton->SetText(KeyName(inputDataHolder->Find(line->inputKeyType)->selectedKeycode));
+}
+
+void KeybindsUI::SelectKey(InputKeyType inputKeyType) {
+    if (currentSelected) return;  // the key that is being chosen pressed the button
+    currentSelected = inputKeyType;
+    selectedInFrame = engine::Time::frame;
+    warningMessagesParent->Open();
+    OpenScreens::Open(warningMessagesParent, {.back = [this] { StopWaiting(); }});
+}
+
+void KeybindsUI::StopWaiting() {
+    currentSelected.reset();
+    if (!warningMessagesParent) return;
+    warningMessagesParent->Close();
+    OpenScreens::Close(warningMessagesParent);
+}
+
+void KeybindsUI::EachFrame() {
+    if (!currentSelected || selectedInFrame == engine::Time::frame) return;
+    const std::vector<Key> pressed = Input::NewlyDown();
+    if (pressed.empty() || Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1)) return;
+    InputData& chosen = *inputDataHolder->Find(*currentSelected);
+    StopWaiting();
+    Change(chosen, pressed.front());
+    RefreshUI();
+    OnKeybindChanged.Raise();
+}
+
+void KeybindsUI::ResetButtonClick(InputKeyType inputKeyType) {
+    InputData& input = *inputDataHolder->Find(inputKeyType);
+    Change(input, input.keycode);
+    RefreshUI();
+    OnKeybindChanged.Raise();
+}
+
+void KeybindsUI::ResetAllInputs() {
+    for (InputData& input : inputDataHolder->inputs)
+        if (input.showInKeybindsUI) Change(input, input.keycode);
+    RefreshUI();
+    OnKeybindChanged.Raise();
+}
+
+void KeybindsUI::Change(InputData& inputData, Key keycode) {
+    const Key old = inputData.selectedKeycode;
+    inputData.ChangeKeybindAndSave(keycode);
+    ChangeGroupKeyCodes(inputData, old);
+}
+
+/// The first action that must differ from the changed one, but doesn't any more, gets its old key. Where that one
+/// wouldn't do either, it gets a free one.
+void KeybindsUI::ChangeGroupKeyCodes(const InputData& inputData, Key oldKeycode) {
+    const auto contains = [](const std::vector<InputKeyType>& list, InputKeyType type) {
+        return std::find(list.begin(), list.end(), type) != list.end();
+    };
+    auto& inputs = inputDataHolder->inputs;
+    const auto other = std::find_if(inputs.begin(), inputs.end(), [&](const InputData& one) {
+        return one.showInKeybindsUI && one.selectedKeycode == inputData.selectedKeycode &&
+               contains(one.cantBeSameKeyList, inputData.inputKeyType);
+    });
+    if (other == inputs.end()) return;
+    const bool isTaken = std::any_of(inputs.begin(), inputs.end(), [&](const InputData& one) {
+        return one.showInKeybindsUI && one.selectedKeycode == oldKeycode &&
+               contains(other->cantBeSameKeyList, one.inputKeyType);
+    });
+    other->ChangeKeybindAndSave(isTaken ? GetUnusedKey() : oldKeycode);
+}
+
+Key KeybindsUI::GetUnusedKey() const {
+    for (const Key key : {Key::T, Key::R, Key::Y, Key::U, Key::F, Key::G, Key::H, Key::J, Key::O, Key::K, Key::P}) {
+        const auto has = [&](const InputData& one) { return one.showInKeybindsUI && one.selectedKeycode == key; };
+        if (std::none_of(inputDataHolder->inputs.begin(), inputDataHolder->inputs.end(), has)) return key;
+    }
+    return Key::None;
+}
+
+void InputInfoText::WhenEnabled() {
+    KeybindsUI::OnKeybindChanged.Add(this, &InputInfoText::UpdateKeys);
+    UpdateKeys();
+}
+
+void InputInfoText::WhenDisabled() { KeybindsUI::OnKeybindChanged.RemoveAll(this); }
+
+void InputInfoText::UpdateKeys() {
+    const InputManager* input = InputManager::Instance();
+    if (textmesh && input) textmesh->SetText(KeyLabel(input->GetInputKeycodeByType(inputType)));
+}
+
+}  // namespace core

@@ -1,0 +1,99 @@
+#include "core/input/OpenScreens.h"
+
+#include "engine/data/Scenes.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "player/PlayerPauseHandler.h"
+#include "ui/FerrowCursorControl.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace core {
+
+using engine::Input;
+using engine::Referable;
+using engine::Time;
+using player::PlayerPauseHandler;
+
+namespace {
+
+struct Screen {
+    engine::Ref<Referable> owner;
+    // What it found.
+    std::optional<InputManager::Mode> mode;
+    bool cursor;
+    float timeScale;
+    bool frozen;
+};
+
+std::vector<Screen> screens;  // the topmost last
+
+auto Find(const Referable* owner) {
+    return std::find_if(screens.begin(), screens.end(), [&](const Screen& one) { return one.owner.Get() == owner; });
+}
+
+void GiveBack(const Screen& found) {
+    Time::scale = found.timeScale;
+    if (Input::IsPointerShown() != found.cursor) ui::FerrowCursorControl::SetCursorActive(found.cursor);
+    if (PlayerPauseHandler* pause = PlayerPauseHandler::Instance()) pause->StopPauseHandler = found.frozen;
+    if (InputManager* input = InputManager::Instance(); input && found.mode) input->SetMode(*found.mode);
+}
+
+void Remove(std::vector<Screen>::iterator screen) {
+    const auto above = std::next(screen);
+    Screen found = std::move(*screen);
+    if (above != screens.end()) {
+        found.owner = above->owner;
+        *above = std::move(found);
+        screens.erase(screen);
+    } else {
+        screens.erase(screen);
+        GiveBack(found);
+    }
+}
+
+/// The new scene brings its own input mode and pointer, but time goes on as it was.
+void ForgetAll() {
+    if (!screens.empty()) Time::scale = screens.front().timeScale;
+    for (const Screen& one : screens) Input::LeaveEscape(one.owner.Get());
+    screens.clear();
+}
+
+}  // namespace
+
+void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
+    static const bool listens = (engine::Scenes::activeSceneChanged.Add(ForgetAll), true);
+    static_cast<void>(listens);
+    CloseDestroyed();
+
+    InputManager* input = InputManager::Instance();
+    PlayerPauseHandler* pause = PlayerPauseHandler::Instance();
+    if (screens.empty() || Topmost() != screen) {
+        Close(screen);
+        screens.push_back({screen, input ? std::optional(input->GetMode()) : std::nullopt, Input::IsPointerShown(),
+                           Time::scale, pause && pause->StopPauseHandler});
+    }
+    Input::TakeEscape(screen, std::move(wishes.back));
+    if (wishes.timeScale) Time::scale = *wishes.timeScale;
+    if (wishes.cursor) ui::FerrowCursorControl::SetCursorActive(*wishes.cursor);
+    if (wishes.freeze && pause) pause->StopPauseHandler = true;
+    if (wishes.mode && input) input->StopInput(*wishes.mode, true);
+}
+
+void OpenScreens::Close(const Referable* screen) {
+    const auto found = Find(screen);
+    if (found == screens.end()) return;
+    Input::LeaveEscape(screen);
+    Remove(found);
+}
+
+void OpenScreens::CloseDestroyed() {
+    for (auto gone = Find(nullptr); gone != screens.end(); gone = Find(nullptr)) Remove(gone);
+}
+
+bool OpenScreens::IsOpen(const Referable* screen) { return Find(screen) != screens.end(); }
+bool OpenScreens::Any() { return !screens.empty(); }
+Referable* OpenScreens::Topmost() { return screens.empty() ? nullptr : screens.back().owner.Get(); }
+
+}  // namespace core

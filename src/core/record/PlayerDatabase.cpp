@@ -1,0 +1,148 @@
+#include "core/record/PlayerDatabase.h"
+
+#include "core/catalogue/ContainerManager.h"
+#include "core/GAFerrow.h"
+#include "core/record/ScriptableSaver.h"
+#include "engine/base/log.h"
+#include "ui/LinnetReports.h"
+#include "world/WorldManager.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace core {
+
+using engine::Money;
+
+namespace {
+
+/// What events tell of a change: whole dollars, without the cents.
+int WholeDollars(Money sum) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(
+        std::clamp<std::int64_t>(sum.Units() / Money::unitsPerDollar, Limits::min(), Limits::max()));
+}
+
+}  // namespace
+
+PlayerDatabase* PlayerDatabase::Instance() {
+    ScriptableSaver* saver = ScriptableSaver::Instance();
+    return saver ? saver->playerDatabase.get() : nullptr;
+}
+
+// Money
+
+void PlayerDatabase::UpdatePocketMoneyCount(Money value, bool playSound) {
+    money += value;
+    UpdatedPocketMoneyEvent.Raise(playSound, WholeDollars(value));
+}
+
+void PlayerDatabase::UpdateFerrowMoneyCount(Money value, bool playSound) {
+    ferrowMoney += value;
+    UpdatedFerrowMoneyEvent.Raise(playSound, WholeDollars(value));
+}
+
+bool PlayerDatabase::TryBuy(Money price, bool playBuySound) {
+    if (money < price) return false;
+    UpdatePocketMoneyCount(-price, playBuySound);
+    return true;
+}
+
+bool PlayerDatabase::TryBuyWithFerrowMoney(Money price, bool playBuySound) {
+    if (ferrowMoney < price) return false;
+    UpdateFerrowMoneyCount(-price, playBuySound);
+    return true;
+}
+
+// Experience
+
+void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> color, bool useMultiplier) {
+    PlayerDatabase* record = Instance();
+    if (value == 0 || !record) return;
+    if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * 1.3f);
+    ui::LinnetReports::AddTotalEarnedXpCount(value);
+    record->skillPoint += value;
+    if (record->skillPoint >= record->nextLevelSkillPoint) {
+        if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("LevelUp-" + std::to_string(record->level));
+        SetLevel(record->level + 1);
+    }
+    AddedNewSkillPoint.Raise(value, color);
+}
+
+void PlayerDatabase::SetLevel(int newLevel) {
+    PlayerDatabase* record = Instance();
+    if (!record) return;
+    record->nextLevelSkillPoint += record->level * 20 + 200;
+    record->skillPoint = 0;
+    record->level = newLevel;
+    record->OnLevelUp.Raise();
+    AddNewSkillPoint(1, {}, true);
+}
+
+bool PlayerDatabase::CanAddNegativeXp() const {
+    const world::WorldManager* clock = world::WorldManager::Instance();
+    const int day = clock ? clock->totalDays : 0;
+    return negativeXpCount < (day < 10 ? 4 : day < 20 ? 6 : 8);
+}
+
+void PlayerDatabase::ResetOnNExtDay() {
+    if (PlayerDatabase* record = Instance()) record->negativeXpCount = 0;
+}
+
+// Boxes
+
+void PlayerDatabase::RemoveOpenableBoxCount() {
+    if (UnlimitedOpenableBoxCount()) return;
+    if (openableBoxCount > 0) --openableBoxCount;
+    else if (openableBoxCountInDay > 0) --openableBoxCountInDay;
+    OpenableBoxCountChanged.Raise();
+}
+
+void PlayerDatabase::AddOpenableBoxCount(int count) {
+    openableBoxCount += count;
+    OpenableBoxCountChanged.Raise();
+}
+
+void PlayerDatabase::OnNextDayStarted() {
+    openableBoxCountInDay = boxesADay;
+    OpenableBoxCountChanged.Raise();
+}
+
+// The data check
+
+void PlayerDatabase::CheckData() {
+    tutorialData.tutorialCompleted = true;
+    UpdateProductsSaveHolderList();
+    if (!firstCheck) {
+        firstCheck = true;
+        money += startMoney;
+    }
+    for (decor::CarPaint& paint : carPaintsSaveData.carPaintsSaveData) paint.OnGameLoaded();
+}
+
+void PlayerDatabase::UpdateProductsSaveHolderList() {
+    const ContainerManager* catalogue = ContainerManager::Instance();
+    if (!catalogue) return;
+    for (const auto& brands : {catalogue->baseBrandsScriptableObjects, catalogue->skillBrandsSciprtableObjects})
+        for (const auto& brand : brands->allBrandsDataList)
+            if (!brandsSaveHolder.HasBrand(brand->brandsData.name))
+                brandsSaveHolder.AddNewBrand(brand->brandsData.name).isUnlocked = brand->unlockInStart;
+
+    for (const auto& asset : catalogue->baseProductsScriptableObjects->allProductsDataList) {
+        const ProductData& product = asset->productData;
+        const float margin = product.GetStartingProfitValue();
+        if (!productsSaveDataHolder.HasProduct(product.specialId))
+            productsSaveDataHolder.AddNewSaveData(product.specialId, product.unitPrice, true, margin);
+        ProductSaveData& prices = *productsSaveDataHolder.GetProductBySpecialId(product.specialId);
+        if (product.useChart) {
+            if (prices.latestSalePricesList.empty()) prices.latestSalePricesList = {prices.currentMarketPrice};
+            if (prices.latestBuyPricesList.empty()) prices.latestBuyPricesList = {prices.marketPriceStart};
+        } else {  // follows the catalogue, also when that has changed since the game was saved
+            prices.marketPriceStart = product.unitPrice;
+            prices.UpdateMarketPrice(margin);
+        }
+        prices.SetCurrentPlayerSellPrice(prices.currentPlayerSellPrice);
+    }
+}
+
+}  // namespace core

@@ -1,0 +1,20 @@
+#include "core/record/ShopUtility.h"
+
+#include "engine/text/Texts.h"
+#include "shopfloor/LinnetController.h"
+#include "world/WorldManager.h"
+
+namespace core {
+
+std::string ShopUtility::GetTabelaName() {
+    const auto* shop = shopfloor::LinnetController::Instance();
+    return shop && shop->officeSignCustomizeController ? shop->officeSignCustomizeController->tabelaName : "";
+}
+
+std::string ShopUtility::GetDaysName(std::optional<int> totalDay) {
+    const auto* clock = world::WorldManager::Instance();
+    const int day = totalDay.value_or(clock ? clock->totalDays : 0);
+    return engine::Texts::Get("General", "Days") + " " + std::to_string(day);
+}
+
+}  // namespace core

@@ -1,0 +1,42 @@
+#include "core/saves/SaveFileTransferUI.h"
+
+#include "core/saves/SaveLoadManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/Texts.h"
+#include "engine/ui/Button.h"
+#include "ui/MessageDisplayerUI.h"
+#include "ui/SaveSlotsManager.h"
+
+namespace core {
+
+REGISTER_COMPONENT(SaveFileTransferUI)
+
+void SaveFileTransferUI::LoadUI() {
+    const bool needed = !answered && !SaveLoadManager::HasAnySaveInFullVersion();
+    const bool fromDemo = needed && SaveLoadManager::HasAnySaveInDemo();
+    const bool fromPrologue = needed && SaveLoadManager::HasAnySaveInPrologue();
+    importFromDemoButtton->Object().SetActive(fromDemo);
+    importFromPrologueButtton->Object().SetActive(fromPrologue);
+    if (!fromDemo && !fromPrologue) Object().SetActive(false);
+}
+
+void SaveFileTransferUI::ImportFromDemoButtonClicked() {
+    CloseAfter(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
+}
+void SaveFileTransferUI::ImportFromPrologueButtonClicked() {
+    CloseAfter(SaveLoadManager::MovePrologueSaveFilesToFullVersion());
+}
+
+void SaveFileTransferUI::CloseAfter(bool allCopied) {
+    ui::SaveSlotsManager::OnClearSaveFilesEvent.Raise();
+    if (allCopied) return Exit();
+    ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", "importFailed"), true,
+                                               ui::MessageDisplayerColorType::Red, false);
+}
+
+void SaveFileTransferUI::Exit() {
+    answered = true;
+    Object().SetActive(false);
+}
+
+}  // namespace core
