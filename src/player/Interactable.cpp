@@ -20,13 +20,16 @@ void Interactable::SetInteractionEnabled(bool on) {
 // Texts
 
 std::string Interactable::InteractionText(int button) const {
-    return texts[button].empty() ? buttons[button].text.Get() : texts[button];
+    return (texts[button].IsEmpty() ? buttons[button].text : texts[button]).Now();
 }
 std::string Interactable::DescriptionText(int button) const {
-    return descriptions[button].empty() ? buttons[button].description.Get() : descriptions[button];
+    return (descriptions[button].IsEmpty() ? buttons[button].description : descriptions[button]).Now();
 }
-void Interactable::SetInteractionText(std::string text, int button) { texts[button] = std::move(text); }
-void Interactable::SetDescriptionText(std::string text, int button) {
+void Interactable::SetInteractionText(Phrase text, int button) {
+    texts[button] = std::move(text);
+    onPromptChanged.Raise();
+}
+void Interactable::SetDescriptionText(Phrase text, int button) {
     descriptions[button] = std::move(text);
     onPromptChanged.Raise();
 }

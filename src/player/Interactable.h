@@ -2,8 +2,8 @@
 
 #include "engine/input/Key.h"
 #include "engine/object/Component.h"
-#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Phrase.h"
 #include "player/Character.h"
 #include "player/MaterialChanger.h"
 #include "player/OutlinableFerrow.h"
@@ -74,8 +74,8 @@ public:
 
     std::string InteractionText(int button = first) const;
     std::string DescriptionText(int button = first) const;
-    void SetInteractionText(std::string text, int button = first);
-    void SetDescriptionText(std::string text, int button = first);
+    void SetInteractionText(engine::Phrase text, int button = first);
+    void SetDescriptionText(engine::Phrase text, int button = first);
     void SetHasButton(bool has, int button = first);
 
     /// Whether the player's level is high enough.
@@ -99,8 +99,8 @@ private:
     void Use(ICharacter& character, int button);
 
     bool m_InteractionEnabled = true, m_HoverActive = false;
-    long dropsHoverUntil = -1;                       // Time::frame
-    std::array<std::string, 3> texts, descriptions;  // written by code
+    long dropsHoverUntil = -1;                          // Time::frame
+    std::array<engine::Phrase, 3> texts, descriptions;  // written by code
     engine::Ref<OutlinableFerrow> outlinableFerrow;
     engine::Ref<MaterialChanger> m_MaterialChanger;
 

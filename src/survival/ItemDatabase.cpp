@@ -39,8 +39,9 @@ float ItemPropertyInfo::GetAsFloat() const {
     return Random::Float(m_RandomValueRange.x, m_RandomValueRange.y);
 }
 
-std::string ItemInfo::Localized(const std::string& text) const {
-    return m_LocalizeTableName.empty() || text.empty() ? text : engine::Texts::Get(m_LocalizeTableName, text);
+engine::Phrase ItemInfo::Localized(const std::string& text) const {
+    if (m_LocalizeTableName.empty() || text.empty()) return text;
+    return engine::Phrase::Entry(m_LocalizeTableName + "/" + text);
 }
 
 void ItemDatabase::Initialize() {

@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "engine/data/Template.h"
+#include "engine/ui/Phrase.h"
 
 #include <span>
 #include <string>
@@ -77,11 +78,11 @@ struct ItemInfo {
     std::vector<ItemPropertyInfo> m_Properties;
     CraftingSettings m_Crafting;
 
-    std::string Title() const { return Localized(m_Name); }
-    std::string Description() const { return Localized(m_Description); }
+    engine::Phrase Title() const { return Localized(m_Name); }
+    engine::Phrase Description() const { return Localized(m_Description); }
 
 private:
-    std::string Localized(const std::string& text) const;
+    engine::Phrase Localized(const std::string& text) const;
 };
 BOOST_DESCRIBE_STRUCT(ItemInfo, (),
                       (petCanEat, automatID, cannotBeThrownGround, itemSellPrice, m_LocalizeTableName, m_Name, m_Id,

@@ -9,6 +9,7 @@
 namespace survival {
 
 using engine::FormatNumber;
+using engine::Phrase;
 using engine::Texts;
 using engine::Time;
 
@@ -36,12 +37,14 @@ void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
 void ItemPickup::Describe() {
     const ItemInfo& info = m_ItemInstance->Info();
     const int stack = m_ItemInstance->CurrentStackSize();
-    std::string text = info.Title();
+    std::string text = "{name}";
     if (stack > 1) text += " x" + std::to_string(stack);
-    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>" + info.Description() + "</color></size>";
+    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>{about}</color></size>";
     const std::string weight = FormatNumber(info.m_Weight * static_cast<float>(stack), "0.##");
-    text += "\n<size=18>" + Texts::Get("General1", "Weight", {{"weight", weight}}) + "</size>";
-    SetDescriptionText(std::move(text));
+    SetDescriptionText({text + "\n<size=18>{weight}</size>",
+                        {{"name", info.Title()},
+                         {"about", info.Description()},
+                         {"weight", Phrase::Entry("General1/Weight", {{"weight", weight}})}}});
 }
 
 void ItemPickup::OnInteract(player::ICharacter& character) {
@@ -56,7 +59,7 @@ void ItemPickup::OnInteract(player::ICharacter& character) {
     if (added < stack) added += inventory->AddItem(m_ItemInstance, ItemContainerFlags::Everything);
     if (added <= 0) return;
 
-    const std::string name = m_ItemInstance->Info().Title();
+    const std::string name = m_ItemInstance->Info().Title().Now();
     ui::MessageDisplayerUI::ShowMessage_Center(
         stack == 1 ? Texts::Get("General1", "PickedUp", {{"name", name}})
                    : Texts::Get("General1", "PickedUpMany", {{"count", std::to_string(added)}, {"name", name}}),

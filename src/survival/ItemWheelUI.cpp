@@ -59,10 +59,10 @@ void ItemWheelUI::Highlight(int slot) {
     for (int i = 0; i < static_cast<int>(m_WheelSlots.size()); ++i)
         m_WheelSlots[i].m_SelectionGraphic->SetActive(i == slot);
     const Item* item = ItemAt(slot);
-    m_ItemNameText->SetText(item ? item->Info().Title() : "");
-    m_DescriptionText->SetText(item ? item->Info().Description() : "");
+    m_ItemNameText->SetText(item ? item->Info().Title() : Phrase());
+    m_DescriptionText->SetText(item ? item->Info().Description() : Phrase());
     const std::string weight = item ? FormatNumber(item->Info().m_Weight, "0.##") : "";
-    m_WeightText->SetText(item ? Texts::Get("General1", "Weight", {{"weight", weight}}) : "");
+    m_WeightText->SetText(item ? Phrase::Entry("General1/Weight", {{"weight", weight}}) : Phrase());
 }
 
 }  // namespace survival

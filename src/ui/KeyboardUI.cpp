@@ -23,16 +23,14 @@ void KeyboardUI_Template::WhenEnabled() {
 }
 void KeyboardUI_Template::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
 
-void KeyboardUI_Template::Show(const std::string& words) {
+void KeyboardUI_Template::Show(const Phrase& words) {
     const auto* keys = core::InputManager::Instance();
     Show(words, input && keys ? keys->GetInputKeycodeByType(*input) : key);
 }
 
-void KeyboardUI_Template::Show(const std::string& words, Key shownKey) {
+void KeyboardUI_Template::Show(const Phrase& words, Key shownKey) {
     Object().SetActive(true);
-    Label& label = keyInfoText->Need<Label>();
-    if (words.empty()) label.SetEntry(action.table + "/" + action.key);
-    else label.SetText(words);
+    keyInfoText->Need<Label>().SetText(words.IsEmpty() ? action : words);
     ShowKey(shownKey);
 }
 
@@ -49,6 +47,7 @@ void KeyboardUI_Template::ShowKey(Key shown) {
 }
 
 void KeyboardUI::OnAttachment() {
+    Texts::languageChanged.Add(this, &KeyboardUI::Refresh);
     if (auto* hands = GetModule<player::InteractionHandler>()) {
         hands->onHoverInfoChanged.Add(this, &KeyboardUI::Follow);
         Follow(hands->Hovered());
@@ -56,6 +55,7 @@ void KeyboardUI::OnAttachment() {
 }
 
 void KeyboardUI::OnDetachment() {
+    Texts::languageChanged.RemoveAll(this);
     if (auto* hands = GetModule<player::InteractionHandler>()) hands->onHoverInfoChanged.RemoveAll(this);
     Follow(nullptr);
 }
@@ -83,8 +83,9 @@ void KeyboardUI::Refresh() {
     const bool lacksLevel = hovered && hovered->needLevelForInteract && !hovered->LevelPassed();
     needLevelForInteract->SetActive(lacksLevel);
     if (lacksLevel)
-        needLevelForInteract->GetComponentInChildren<Label>(true)->SetText(Texts::Get("LinnetGeneralTable", "Level") +
-                                                                           ": " + std::to_string(hovered->unlockLevel));
+        needLevelForInteract->GetComponentInChildren<Label>(true)->SetText(
+            {"{level}: " + std::to_string(hovered->unlockLevel),
+             {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
 }
 
 }  // namespace ui

@@ -11,8 +11,8 @@ namespace ui {
 class KeyboardUI_Template : public engine::Component {
 public:
     /// With the words and the key that data gives it; other words may take their place, such as a price.
-    void Show(const std::string& words = "");
-    void Show(const std::string& words, engine::Key key);
+    void Show(const engine::Phrase& words = {});
+    void Show(const engine::Phrase& words, engine::Key key);
     void Hide() { Object().SetActive(false); }
 
 protected:

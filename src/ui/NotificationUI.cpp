@@ -30,7 +30,7 @@ void NotificationUI::WhenDisabled() {
         event->RemoveAll(this);
 }
 
-void NotificationUI::AddNewNotification(std::string text, std::string icon) {
+void NotificationUI::AddNewNotification(engine::Phrase text, std::string icon) {
     if (leftTopNotificationTemplates.empty()) return;
     NotificationTemplateUI& row = *leftTopNotificationTemplates[activeNotificationTemplateIndex];
     activeNotificationTemplateIndex = (activeNotificationTemplateIndex + 1) % leftTopNotificationTemplates.size();

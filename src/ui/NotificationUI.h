@@ -21,7 +21,7 @@ private:
 class NotificationUI : public engine::Component {
 public:
     /// With all rows taken, the oldest one is used again. An empty icon keeps the row's own.
-    void AddNewNotification(std::string text, std::string icon);
+    void AddNewNotification(engine::Phrase text, std::string icon);
     void CloseNotifications();
     void ShowUI() { panelUI->Open(); }
     void CloseUI() { panelUI->Close(); }

@@ -22,8 +22,8 @@ REGISTER_COMPONENT(CharacterSleepHandler)
 // The bed
 
 void SleepingBag::WhenCreated() {
-    SetInteractionText(Texts::Get("General1", "SleepingBag"));
-    SetDescriptionText("<color=orange>" + Texts::Get("General4", "SleepBedDescription") + "</color>");
+    SetInteractionText(Phrase::Entry("General1/SleepingBag"));
+    SetDescriptionText({"<color=orange>{about}</color>", {{"about", Phrase::Entry("General4/SleepBedDescription")}}});
 }
 
 Vec3 SleepingBag::SleepPosition() const { return GetTransform().PointToWorld(m_SleepPositionOffset); }

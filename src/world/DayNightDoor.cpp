@@ -36,7 +36,7 @@ void DayNightDoor::OnShopIsClosing() {
     const player::Player* player = player::Player::LocalPlayer();
     if (player && glm::distance(player->GetTransform().Position(), GetTransform().Position()) < near) return;
     closedShop = true;
-    SetDescriptionText(closedDescriptiontext.Get());
+    SetDescriptionText(closedDescriptiontext);
     Shut();
 }
 

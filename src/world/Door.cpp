@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Door)
 void Door::WhenCreated() {
     for (Leaf& leaf : leaves)
         if (leaf.m_Model) leaf.closed = leaf.m_Model->LocalRotation();
-    SetInteractionText(Texts::Get("General", "Door"));
+    SetInteractionText(Phrase::Entry("General/Door"));
 }
 
 // Leaves

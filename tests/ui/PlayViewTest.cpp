@@ -82,6 +82,10 @@ TEST_F(ScreensOfThePlayer, TellWhatIsAimedAt) {
     sack.GetTransform().SetPosition(Eye().Position() + engine::Vec3(0, -0.1f, 1));
     RunFrames(2);
     EXPECT_THAT(Screen(), HasSubstr("Apple x3\nCrunchy, and good for the cheeks.\n0.45 kg\nPICK UP\nE"));
+    engine::Texts::SetLanguage("tr");
+    RunFrames(1);
+    EXPECT_THAT(Screen(), HasSubstr("Elma x3\nÇıtır çıtır, yanaklara iyi gelir.\n0.45 kg\nAL\nE"));
+    engine::Texts::SetLanguage("en");
     engine::World::Get().DestroyNow(&sack.Object());
     RunFrames(2);
     EXPECT_THAT(Screen(), Not(HasSubstr("Apple")));

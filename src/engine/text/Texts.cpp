@@ -79,7 +79,19 @@ std::pair<std::string_view, std::string_view> Split(std::string_view tableAndKey
     return {tableAndKey.substr(0, slash), tableAndKey.substr(slash + 1)};
 }
 
-std::string FillIn(std::string_view text, Texts::Values values) {
+/// What a translation has to take over: {values} and <tags>, each as often as it occurs.
+std::multiset<std::string> Marks(const std::string& text) {
+    std::multiset<std::string> marks;
+    for (std::size_t at = text.find_first_of("{<"); at != std::string::npos; at = text.find_first_of("{<", at + 1)) {
+        const std::size_t end = text.find(text[at] == '{' ? '}' : '>', at);
+        if (end != std::string::npos) marks.insert(text.substr(at, end + 1 - at));
+    }
+    return marks;
+}
+
+}  // namespace
+
+std::string Texts::FillIn(std::string_view text, const Values& values) {
     std::string filled;
     while (!text.empty()) {
         const std::size_t open = std::min(text.find('{'), text.size());
@@ -96,28 +108,16 @@ std::string FillIn(std::string_view text, Texts::Values values) {
     return filled;
 }
 
-/// What a translation has to take over: {values} and <tags>, each as often as it occurs.
-std::multiset<std::string> Marks(const std::string& text) {
-    std::multiset<std::string> marks;
-    for (std::size_t at = text.find_first_of("{<"); at != std::string::npos; at = text.find_first_of("{<", at + 1)) {
-        const std::size_t end = text.find(text[at] == '{' ? '}' : '>', at);
-        if (end != std::string::npos) marks.insert(text.substr(at, end + 1 - at));
-    }
-    return marks;
-}
-
-}  // namespace
-
-std::string Texts::Get(std::string_view table, std::string_view key, Values values) {
+std::string Texts::Get(std::string_view table, std::string_view key, const Values& values) {
     if (const std::string* found = Find(table, key)) return FillIn(*found, values);
     const std::string entry = Text(table, "/", key);
     if (Kept().missed.insert(entry).second) LogError("There is no text '", entry, "'.");
     return std::string(key);
 }
 
-std::string Texts::Get(std::string_view tableAndKey) {
+std::string Texts::Get(std::string_view tableAndKey, const Values& values) {
     const auto [table, key] = Split(tableAndKey);
-    return Get(table, key);
+    return Get(table, key, values);
 }
 
 bool Texts::Has(std::string_view table, std::string_view key) { return Find(table, key) != nullptr; }

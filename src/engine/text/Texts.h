@@ -3,7 +3,6 @@
 #include "engine/data/Type.h"
 #include "engine/object/Event.h"
 
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -21,12 +20,13 @@ namespace engine {
 /// What a language lacks is taken from the English one.
 class Texts {
 public:
-    using Values = std::initializer_list<std::pair<std::string_view, std::string>>;
+    using Values = std::vector<std::pair<std::string_view, std::string>>;
 
     /// The text of an entry, with {name} replaced by the value of that name. When there is no such entry, the key
     /// itself and an error in the log.
-    static std::string Get(std::string_view table, std::string_view key, Values values = {});
-    static std::string Get(std::string_view tableAndKey);  // "Till/change"
+    static std::string Get(std::string_view table, std::string_view key, const Values& values = {});
+    static std::string Get(std::string_view tableAndKey, const Values& values = {});  // "Till/change"
+    static std::string FillIn(std::string_view text, const Values& values);
     static bool Has(std::string_view table, std::string_view key);
     static bool Has(std::string_view tableAndKey);
 
@@ -54,7 +54,7 @@ struct TextEntry {
     std::string table, key;
 
     bool IsEmpty() const { return key.empty(); }
-    std::string Get(Texts::Values values = {}) const { return IsEmpty() ? "" : Texts::Get(table, key, values); }
+    std::string Get(const Texts::Values& values = {}) const { return IsEmpty() ? "" : Texts::Get(table, key, values); }
     bool operator==(const TextEntry&) const = default;
 };
 void ReadData(const Json& value, TextEntry& out, DataReader& reader);

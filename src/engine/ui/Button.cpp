@@ -11,7 +11,7 @@ namespace engine {
 
 REGISTER_COMPONENT(Button, -900)
 
-void Button::SetText(std::string value) {
+void Button::SetText(Phrase value) {
     text = std::move(value);
     Stage::Touch();
 }

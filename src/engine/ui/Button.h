@@ -16,7 +16,7 @@ class Button : public Control {
 public:
     Event<> onClick;
 
-    void SetText(std::string value);
+    void SetText(Phrase value);
     void SetEntry(std::string tableAndKey);
     std::string GetText() const { return text.Now(); }
     void SetIcon(std::string name);

@@ -9,7 +9,7 @@ namespace engine {
 
 REGISTER_COMPONENT(Label, -900)
 
-void Label::SetText(std::string value) {
+void Label::SetText(Phrase value) {
     text = std::move(value);
     Stage::Touch();
 }

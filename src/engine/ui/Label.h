@@ -15,7 +15,7 @@ namespace engine {
 class Label : public Graphic {
 public:
     std::string GetText() const { return text.Now(); }  // tags included
-    void SetText(std::string value);
+    void SetText(Phrase value);
     void SetEntry(std::string tableAndKey);
     std::string ShownText() const override;
 

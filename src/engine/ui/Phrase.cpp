@@ -5,13 +5,18 @@
 
 namespace engine {
 
-Phrase Phrase::Entry(std::string tableAndKey) {
-    Phrase phrase(std::move(tableAndKey));
+Phrase Phrase::Entry(std::string tableAndKey, Values values) {
+    Phrase phrase(std::move(tableAndKey), std::move(values));
     phrase.isEntry = true;
     return phrase;
 }
 
-std::string Phrase::Now() const { return isEntry ? Texts::Get(text) : text; }
+std::string Phrase::Now() const {
+    if (values.empty()) return isEntry ? Texts::Get(text) : text;
+    Texts::Values now;
+    for (const auto& [name, value] : values) now.emplace_back(name, value.Now());
+    return isEntry ? Texts::Get(text, now) : Texts::FillIn(text, now);
+}
 
 void ReadData(const Json& value, Phrase& out, DataReader& reader) {
     std::string text;

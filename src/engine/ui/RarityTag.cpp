@@ -17,7 +17,7 @@ void RarityTag::SetRarity(std::string name) {
     rarity = std::move(name);
     Stage::Touch();
 }
-void RarityTag::SetText(std::string value) {
+void RarityTag::SetText(Phrase value) {
     text = std::move(value);
     Stage::Touch();
 }

@@ -11,7 +11,7 @@ namespace engine {
 class RarityTag : public Graphic {
 public:
     void SetRarity(std::string name);  // of the theme's `rarity`: "rare"
-    void SetText(std::string value);   // "" for dots alone
+    void SetText(Phrase value);        // "" for dots alone
 
     std::string ShownText() const override { return Block().Content().Plain(); }
     Vec2 PreferredSize(float width) const override;

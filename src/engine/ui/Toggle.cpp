@@ -13,7 +13,7 @@ namespace engine {
 REGISTER_COMPONENT(Toggle, -900)
 REGISTER_COMPONENT(ToggleGroup, -900)
 
-void Toggle::SetText(std::string value) {
+void Toggle::SetText(Phrase value) {
     text = std::move(value);
     Stage::Touch();
 }

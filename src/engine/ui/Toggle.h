@@ -22,7 +22,7 @@ public:
     bool IsOn() const { return on; }
     void SetOn(bool value);
     void SetQuietly(bool value);  // raises no event
-    void SetText(std::string value);
+    void SetText(Phrase value);
 
     void PointerClicked(const PointerEvent& e) override;
     std::string ShownText() const override { return Block().Content().Plain(); }
