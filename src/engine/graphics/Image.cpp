@@ -15,6 +15,7 @@ namespace {
 struct Source {
     std::string prefix;
     std::function<Picture(std::string_view)> paint;
+    bool repeats;
 };
 std::vector<Source>& Sources() {
     static std::vector<Source> sources;
@@ -38,9 +39,14 @@ Picture Checkered() {
     return picture;
 }
 
-Picture Find(std::string_view name) {
+const Source* FindSource(std::string_view name) {
     for (const Source& source : Sources())
-        if (name.starts_with(source.prefix)) return source.paint(name.substr(source.prefix.size()));
+        if (name.starts_with(source.prefix)) return &source;
+    return nullptr;
+}
+
+Picture Find(std::string_view name, const Source* source) {
+    if (source) return source->paint(name.substr(source->prefix.size()));
     if (name == "white") return {4, 4, Color()};
     const std::filesystem::path file = DataFolder() / "textures" / name;
     for (const char* ending : {".png", ".jpg"})
@@ -53,14 +59,15 @@ Picture Find(std::string_view name) {
 std::shared_ptr<Image> Image::Get(std::string_view name) {
     const auto known = Named().find(name);
     if (known != Named().end()) return known->second;
+    const Source* source = FindSource(name);
     Picture picture;
     try {
-        picture = Find(name);
+        picture = Find(name, source);
     } catch (const std::exception& e) {
         LogError(e.what());
         picture = Checkered();
     }
-    return Named().emplace(name, Make(std::move(picture))).first->second;
+    return Named().emplace(name, Make(std::move(picture), !source || source->repeats)).first->second;
 }
 
 std::shared_ptr<Image> Image::Make(Picture picture, bool repeats) {
@@ -75,13 +82,11 @@ std::shared_ptr<Image> Image::MakeTarget(int width, int height) {
     return image;
 }
 
-void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint) {
-    Sources().push_back({std::move(prefix), std::move(paint)});
+void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint, bool repeats) {
+    Sources().push_back({std::move(prefix), std::move(paint), repeats});
 }
 
-bool Image::IsPainted(std::string_view name) {
-    return std::any_of(Sources().begin(), Sources().end(), [&](const Source& s) { return name.starts_with(s.prefix); });
-}
+bool Image::IsPainted(std::string_view name) { return FindSource(name); }
 
 Image::Image(Picture picture, bool repeats)
     : picture(std::move(picture)), width(this->picture.width), height(this->picture.height), repeats(repeats) {

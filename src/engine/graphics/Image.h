@@ -28,7 +28,7 @@ public:
 
     /// Names that begin with `prefix` are painted by `paint` instead of read from a file: "card:" with "card:falcon".
     /// It gets what stands behind the prefix, and may throw.
-    static void AddSource(std::string prefix, std::function<Picture(std::string_view rest)> paint);
+    static void AddSource(std::string prefix, std::function<Picture(std::string_view rest)> paint, bool repeats = true);
     static bool IsPainted(std::string_view name);
 
     explicit Image(Picture picture, bool repeats = true);

@@ -19,16 +19,18 @@ namespace {
 
 constexpr int sheetWidth = 2048, sheetHeight = 4096;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
+constexpr int largest = sheetWidth - 2 * gap;
 constexpr float mostCopies = 2000;
-constexpr const char* sheetImage = "prints:all";
+constexpr std::string_view sheetPrefix = "printsheet:";  // of images, with the sheet's number behind it
 
-/// All prints of shapes on one sheet, in rows.
+/// Prints of shapes, side by side in rows.
 struct Sheet {
     std::map<std::string, Int2, std::less<>> places;  // of the upper left corner, the gap included
     struct Row {
         int y, height, used;
     };
     std::vector<Row> rows;
+    bool isPainted = false;  // someone holds the picture
 
     /// In the lowest row that is high enough, or else in a new one.
     std::optional<Int2> FindRoom(Int2 size) {
@@ -37,18 +39,17 @@ struct Sheet {
             if (row.height >= size.y && row.used + size.x <= sheetWidth && (!best || row.height < best->height))
                 best = &row;
         const int end = rows.empty() ? 0 : rows.back().y + rows.back().height;
-        if (end + size.y <= sheetHeight && size.x <= sheetWidth && (!best || best->height > size.y * 3 / 2))
+        if (end + size.y <= sheetHeight && (!best || best->height > size.y * 3 / 2))
             best = &rows.emplace_back(end, size.y, 0);
         if (!best) return {};
         best->used += size.x;
         return Int2(best->used - size.x, best->y);
     }
-
-    bool isPainted = false;  // someone holds the picture
 };
-Sheet& Kept() {
-    static Sheet& sheet = *new Sheet;
-    return sheet;
+/// A new one begins when a print finds no room on the others.
+std::vector<Sheet>& Sheets() {
+    static auto& sheets = *new std::vector<Sheet>;
+    return sheets;
 }
 
 /// Paints what a print file says. Everything is in metres from the upper left corner.
@@ -61,14 +62,13 @@ public:
         words.ReadColor("ground", ground);
         words.Find("paint");
         words.ComplainAboutTheRest();
+        const float most = std::max(size.x, size.y) * scale;
+        if (most <= largest) return;
+        reader.Problem(Text("is ", std::lround(most), " pixels long, but only ", largest, " fit; it gets blurred"));
+        scale *= largest / most;
     }
 
-    Int2 Pixels() const {
-        const auto hold = [&](float metres) {
-            return std::clamp(static_cast<int>(std::lround(metres * scale)), 1, 2048);
-        };
-        return {hold(size.x), hold(size.y)};
-    }
+    Int2 Pixels() const { return glm::max(Int2(glm::round(size * scale)), Int2(1)); }
 
     Picture Paint() {
         Picture picture(Pixels().x, Pixels().y, ground);
@@ -207,16 +207,17 @@ void PaintInto(Picture& sheet, Int2 place, const Picture& print) {
                         print.At(std::clamp(x - gap, 0, print.width - 1), std::clamp(y - gap, 0, print.height - 1)), 4);
 }
 
-Picture PaintSheet() {
+Picture PaintSheet(std::string_view number) {
+    Sheet& sheet = Sheets().at(std::stoul(std::string(number)));
     Picture picture(sheetWidth, sheetHeight, Color{});
-    for (const auto& [name, place] : Kept().places) PaintInto(picture, place, Prints::Paint(name));
-    Kept().isPainted = true;
+    for (const auto& [name, place] : sheet.places) PaintInto(picture, place, Prints::Paint(name));
+    sheet.isPainted = true;
     return picture;
 }
 
 const bool added = [] {
-    Image::AddSource("prints:",
-                     [](std::string_view name) { return name == "all" ? PaintSheet() : Prints::Paint(name); });
+    Image::AddSource("prints:", Prints::Paint);
+    Image::AddSource(std::string(sheetPrefix), PaintSheet, false);
     return true;
 }();
 
@@ -232,32 +233,35 @@ Picture Prints::Paint(std::string_view name) {
     return PrintReader(reader, file).Paint();
 }
 
-Rect Prints::Place(std::string_view name) {
-    Sheet& sheet = Kept();
+Prints::Placed Prints::Place(std::string_view name) {
+    std::vector<Sheet>& sheets = Sheets();
     const Json file = Find(name);
     DataReader reader(ShownName(name));
     const Int2 size = PrintReader(reader, file).Pixels();
-    auto found = sheet.places.find(name);
-    if (found == sheet.places.end()) {
-        const Int2 room = size + 2 * gap;
-        const std::optional<Int2> free = sheet.FindRoom(room);
-        if (!free) {
-            reader.Problem("there is no room left on the sheet of prints; give it fewer pixels");
-            return {0, 0, 0, 0};
+    const auto placed = [&](std::size_t sheet, Int2 corner) {
+        const Vec2 whole(sheetWidth, sheetHeight), from = Vec2(corner + gap) / whole, share = Vec2(size) / whole;
+        return Placed{Text(sheetPrefix, sheet), {from.x, from.y, share.x, share.y}};
+    };
+    for (std::size_t i = 0; i < sheets.size(); ++i)
+        if (const auto known = sheets[i].places.find(name); known != sheets[i].places.end())
+            return placed(i, known->second);
+
+    for (std::size_t i = 0;; ++i) {
+        if (i == sheets.size()) sheets.emplace_back();
+        const std::optional<Int2> free = sheets[i].FindRoom(size + 2 * gap);
+        if (!free) continue;
+        sheets[i].places.emplace(name, *free);
+        const Placed result = placed(i, *free);
+        if (sheets[i].isPainted) {
+            const auto image = Image::Get(result.slot);
+            PaintInto(image->picture, *free, Paint(name));
+            image->Changed(free->x, free->y, size.x + 2 * gap, size.y + 2 * gap);
         }
-        found = sheet.places.emplace(name, *free).first;
-        if (sheet.isPainted) {
-            const auto image = Image::Get(sheetImage);
-            PaintInto(image->picture, found->second, Paint(name));
-            image->Changed();
-        }
+        return result;
     }
-    const auto across = [](int pixels) { return static_cast<float>(pixels) / sheetWidth; };
-    const auto down = [](int pixels) { return static_cast<float>(pixels) / sheetHeight; };
-    return {across(found->second.x + gap), down(found->second.y + gap), across(size.x), down(size.y)};
 }
 
-Rect Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground) {
+Prints::Placed Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground) {
     const float pixels = std::min(400.0f, 900 / std::max(size.x, size.y));  // large ones are seen from farther away
     const Json line{{"text", text},
                     {"at", {size.x / 2, (size.y + height) / 2}},
@@ -269,6 +273,8 @@ Rect Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink
     return Place(print.dump());
 }
 
-void Prints::Clear() { Kept() = {}; }
+void Prints::Clear() {
+    for (Sheet& sheet : Sheets()) sheet.places.clear(), sheet.rows.clear();
+}
 
 }  // namespace engine

@@ -158,8 +158,9 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
         surface.every = Vec2(0);
     }
     if (const Json* print = fields.Find("print")) {
-        surface.slot = Prints::slot;
-        surface.print = Prints::Place(print->is_object() ? print->dump() : fields.Word("print"));
+        const Prints::Placed placed = Prints::Place(print->is_object() ? print->dump() : fields.Word("print"));
+        surface.slot = placed.slot;
+        surface.print = placed.part;
         surface.every = Vec2(0);
         surface.color = Color{};
     }
@@ -186,8 +187,9 @@ bool ShapeReader::ReadText(Words& fields, Vec2 size, BuiltSurface& surface) {
     fields.ReadColor("on", ground);
     const float height = fields.Number("height", 0.7f * size.y);
     if (text.empty()) return false;
-    surface.slot = Prints::slot;
-    surface.print = Prints::PlaceText(text, size, height, surface.color, ground);
+    const Prints::Placed placed = Prints::PlaceText(text, size, height, surface.color, ground);
+    surface.slot = placed.slot;
+    surface.print = placed.part;
     surface.color = Color{};
     return true;
 }

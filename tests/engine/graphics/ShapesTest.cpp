@@ -1,5 +1,6 @@
 #include "engine/graphics/Shapes.h"
 
+#include "engine/graphics/Image.h"
 #include "engine/graphics/Prints.h"
 #include "support/TestWorld.h"
 
@@ -182,13 +183,36 @@ TEST_F(ShapesTest, PrintsShareASheetAndArePaintedAsWritten) {
     EXPECT_THAT(at(30, 10), ElementsAre(0, 255, 0));
 
     // The poster shows all of it, the right way round for who looks at its front.
-    const Rect place = Prints::Place("flag");
+    const auto [slot, place] = Prints::Place("flag");
     const auto poster = Shapes::Get("poster");
-    EXPECT_EQ(poster->parts.at(0).material, Prints::slot);
+    EXPECT_EQ(poster->parts.at(0).material, slot);
     for (const Vertex& v : poster->vertices) {
         EXPECT_FLOAT_EQ(v.uv.x, v.position.x > 0 ? place.x : place.x + place.width);
         EXPECT_FLOAT_EQ(v.uv.y, v.position.y > 1 ? place.y : place.y + place.height);
     }
+    Prints::Clear();
+}
+
+TEST_F(ShapesTest, PrintsThatFindNoRoomBeginAnotherSheet) {
+    WriteData({{"palette.json", "{}"}, {"prints/wide.json", R"({ "size": [30, 1], "pixels": 100 })"}});
+    Prints::Clear();
+    std::map<std::string, std::vector<Rect>> sheets;
+    for (const char* color : {"#100000", "#200000", "#300000", "#400000", "#500000"}) {
+        const Prints::Placed placed =
+            Prints::Place(R"({ "size": [2, 1.5], "pixels": 1000, "ground": ")" + std::string(color) + "\" }");
+        for (const Rect& other : sheets[placed.slot])
+            EXPECT_TRUE(placed.part.y >= other.y + other.height || other.y >= placed.part.y + placed.part.height);
+        sheets[placed.slot].push_back(placed.part);
+        const Picture& sheet = Image::Get(placed.slot)->picture;  // those that come later are painted into it
+        const Vec2 middle = (Vec2(placed.part.x, placed.part.y) + Vec2(placed.part.width, placed.part.height) / 2.0f) *
+                            Vec2(sheet.width, sheet.height);
+        EXPECT_EQ(Color::Hex(std::stoul(color + 1, nullptr, 16)).ToHex(),
+                  Color(sheet.At(int(middle.x), int(middle.y))[0] / 255.0f, 0, 0).ToHex());
+    }
+    EXPECT_EQ(sheets.size(), 3u);
+
+    Prints::Place("wide");
+    EXPECT_TRUE(Complained("prints/wide.json: is 3000 pixels long"));
     Prints::Clear();
 }
 
