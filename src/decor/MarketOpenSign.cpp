@@ -4,7 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Tween.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
 
 namespace decor {

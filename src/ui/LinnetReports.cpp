@@ -1,6 +1,6 @@
 #include "ui/LinnetReports.h"
 
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 
 namespace ui {
 

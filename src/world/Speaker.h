@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/AudioSource.h"
-#include "shopfloor/Placeable.h"
+#include "shopfloor/build/Placeable.h"
 
 namespace world {
 

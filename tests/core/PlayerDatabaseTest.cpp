@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "core/record/ScriptableSaver.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"
 

@@ -3,7 +3,7 @@
 #include "SmallCatalogue.h"
 #include "core/record/ScriptableSaver.h"
 #include "customers/WorkersManager.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"
 

@@ -1,7 +1,7 @@
 #include "core/saves/LevelManager.h"
 #include "decor/MarketOpenSign.h"
 #include "player/PlayerInRoom.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
 
 using namespace engine;

@@ -3,7 +3,8 @@
 #include "core/catalogue/ContainerManager.h"
 #include "customers/WorkersManager.h"
 #include "engine/data/describe.h"
-#include "shopfloor/LinnetController.h"
+#include "customers/CashierController.h"
+#include "shopfloor/registry/LinnetController.h"
 
 namespace core {
 

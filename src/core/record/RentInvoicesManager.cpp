@@ -4,7 +4,7 @@
 #include "core/catalogue/WorkerData.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
 
 namespace core {

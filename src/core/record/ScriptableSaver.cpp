@@ -3,7 +3,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/EventManager.h"
 #include "engine/data/describe.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
 
 namespace core {

@@ -1,7 +1,7 @@
 #include "core/record/ShopUtility.h"
 
 #include "engine/text/Texts.h"
-#include "shopfloor/LinnetController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
 
 namespace core {

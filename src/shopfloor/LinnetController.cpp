@@ -1,9 +1,0 @@
-#include "shopfloor/LinnetController.h"
-
-#include "engine/data/describe.h"
-
-namespace shopfloor {
-
-REGISTER_COMPONENT(LinnetController)
-
-}  // namespace shopfloor

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/catalogue/ProductData.h"
+#include "engine/graphics/Model.h"
+#include "engine/physics/Collider.h"
+
+namespace player {
+class OutlinableFerrow;
+}
+
+namespace shopfloor {
+
+/// One thing for sale in the world: a box on a shelf, a car on a stand, what a customer carries to the till. The place
+/// that holds it owns it; it is never saved by itself.
+class ProductsInfoBase : public engine::Component {
+public:
+    engine::Ref<core::ProductScriptableObjects> productScriptableObjects;  // what it is
+    engine::Ref<engine::BoxCollider> productBoxCollider;                   // off while it stands in a place
+    engine::Ref<player::OutlinableFerrow> outlinableFerrow;                // see SetupOutlinableFerrow
+    engine::Ref<engine::Model> supriseBoxRenderer;
+    bool IsOpenableProduct = false;                       // can be opened in the hands
+    int bandIndex = 0;                                    // its place on the till's belt
+    float CurrentPlayerSellPrice = 0;                     // dollars, as when the customer took it
+    engine::Ref<engine::SceneObject> ToyCarsCardProduct;  // the card that a car stands on, in a stand with cards
+
+    /// A new one of its kind, not yet placed, parented or counted.
+    static ProductsInfoBase* SpawnProduct(core::ProductScriptableObjects& asset);
+    virtual void DestroyProduct();
+    /// Gives it a green line that can be switched on while it is scanned.
+    void SetupOutlinableFerrow();
+
+    core::ProductData& Data() const { return productScriptableObjects->productData; }
+    int SpecialId() const { return Data().specialId; }
+
+private:
+    BOOST_DESCRIBE_CLASS(ProductsInfoBase, (engine::Component),
+                         (productScriptableObjects, productBoxCollider, supriseBoxRenderer, IsOpenableProduct), (), ())
+};
+
+/// What the templates of products carry.
+class ProductsInfo : public ProductsInfoBase {
+    BOOST_DESCRIBE_CLASS(ProductsInfo, (ProductsInfoBase), (), (), ())
+};
+
+}  // namespace shopfloor

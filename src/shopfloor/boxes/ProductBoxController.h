@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "shopfloor/areas/ItemTakePointData.h"
+
+namespace shopfloor {
+
+class BoxOpenClose;
+class Carryable;
+class PlaceableInteractInfoBox;
+class StorageShelfPoint;
+
+/// A delivered box full of one product.
+class ProductBoxController : public engine::Component {
+public:
+    engine::Ref<PlaceableInteractInfoBox> placeableInteractInfoBox;  // its inside
+    engine::Ref<BoxOpenClose> boxOpenClose;                          // its lid
+    engine::Ref<engine::Collider> boxCollider;
+    engine::Ref<Carryable> carryable;
+    ItemTakePointData itemTakePoint;                               // where people stand to lift it
+    engine::Ref<engine::SceneObject> isAnyWorkerGoingToPickUpBox;  // who has it in mind; none: free
+    engine::Ref<StorageShelfPoint> AssignedStorageShelfPoint;      // the place of a rack that it stands on
+
+    /// Those of the rack when it stands on one.
+    const ItemTakePointData& GetItemTakePoints() const;
+    /// Names the viewer who sent it.
+    void SetTwitchBox(const std::string& userName, int bitStarId);
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    BOOST_DESCRIBE_CLASS(ProductBoxController, (engine::Component), (boxCollider, itemTakePoint), (), ())
+};
+
+}  // namespace shopfloor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/input/InputManager.h"
+#include "engine/sound/SoundClip.h"
+#include "shopfloor/carry/CarryControllerBase.h"
+#include "ui/MobileInputListener.h"
+
+namespace shopfloor {
+
+/// The player's arms: what is held can be thrown, put down, opened and sold. One of the player's modules.
+class CarryController : public CarryControllerBase {
+public:
+    static inline engine::Event<Carryable*> OnCarry;
+    static inline engine::Event<> OnCaryEnd;
+    static inline engine::Event<Carryable*> OnSellStatusChanged;  // while it is held
+    static inline engine::Event<> OnOpenBox, OnCloseBox;
+    static inline float lastFurnitureSellTime = 0;  // the earliest time of the next sale of a package
+
+    /// Of what is held; Normal with empty arms.
+    core::PlayerActionType CurrentCarryObjectType() const;
+
+    void CarryObject(Carryable& thing) override;
+    void ThrowCarryObject() override;
+    void StopCarry() override;
+    void OpenClose() override;
+    void StartPlaceable();  // puts it down by way of build mode
+    void SellQuestion();
+    void SellCarryObject();
+
+protected:
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    void ReadKeys();
+    void Touched(ui::MobileInputTypes button);
+
+    engine::Key carryThrowKey = engine::Key::T, carryActivePlaceMode = engine::Key::G,
+                carryOpenCloseObject = engine::Key::F, furnitureSellButton = engine::Key::F;
+    float F_ButtonLastDowntime = 0;  // game time of the last key that counted
+    engine::SoundClip throwSound;
+
+    BOOST_DESCRIBE_CLASS(CarryController, (CarryControllerBase), (), (), (throwSound))
+};
+
+}  // namespace shopfloor

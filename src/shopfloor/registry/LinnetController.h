@@ -1,0 +1,73 @@
+#pragma once
+
+#include "computer/OfficeUpgrade.h"
+#include "core/Singletons.h"
+#include "core/saves/ISaveableComponent.h"
+#include "decor/OfficeSignCustomizeController.h"
+#include "ui/LinnetReports.h"
+
+namespace customers {
+class CashierController;
+}
+
+namespace shopfloor {
+
+class PlaceableInteractInfoBase;
+class ProductBoxController;
+class StorageShelf;
+
+/// What the sign at the door says; customers go by it.
+enum class MarketOpenStatus { Open, Close };
+
+/// The directory of the shop: what stands in it, and how it is doing. Things enter themselves while they stand, and
+/// customers, workers and the computer ask it where to go. An entry may be gone.
+class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
+                         public core::ISaveableComponent,
+                         public core::ISaveableManager {
+public:
+    engine::Ref<computer::OfficeUpgrade> officeUpgrade;
+    engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
+    ui::LinnetReports customerReports;
+    MarketOpenStatus marketOpenStatus = MarketOpenStatus::Close;
+
+    // What stands in the shop, each once. The order means nothing: questions shuffle it.
+    std::vector<engine::Ref<customers::CashierController>> cashierList;
+    std::vector<engine::Ref<PlaceableInteractInfoBase>> placeableInteractList;  // boards and stands for customers
+    std::vector<engine::Ref<StorageShelf>> storageShelfsList;
+    std::vector<engine::Ref<ProductBoxController>> productBoxesList;
+
+    void AddCashier(customers::CashierController& cashier);
+    void RemoveCashier(customers::CashierController& cashier);
+    void AddPlaceableArea(PlaceableInteractInfoBase& area);
+    void RemovePlaceableArea(PlaceableInteractInfoBase& area);
+    void AddStorageShelf(StorageShelf& rack);
+    void RemoveStorageShelf(StorageShelf& rack);
+    void AddProductBox(ProductBoxController& box);
+    void RemoveProductBox(ProductBoxController& box);
+
+    /// Whether a way leads from one to the other, all along.
+    bool PointWalkable(const engine::Transform& customerTransform, const engine::Transform& pointTransform) const;
+
+    /// Where to go, and where to stand there.
+    struct ShelfPick {
+        engine::Ref<PlaceableInteractInfoBase> area;  // none: there is nothing to go to
+        engine::Ref<engine::Transform> takePoint;
+    };
+    ShelfPick GetShelfRandom(const engine::Transform& customerTransform);             // an empty one will do
+    ShelfPick GetRandomShelf_HasProduct(const engine::Transform& customerTransform);  // an empty one if need be
+    ShelfPick GetShelfByModelID(int productSpecialId, const engine::Transform& customerTransform);
+
+    // How many of a product the shop has.
+    static int GetInStoreStockCount(int productSpecialId);
+    static int GetInStorageStockCount(int productSpecialId);
+    static int GetTotalStockCount(int productSpecialId);
+    static inline engine::Event<> OnProductStockUpdated;
+
+    SaveList SaveMembers() override { return {customerReports}; }
+    void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
+
+private:
+    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade, officeSignCustomizeController), (), ())
+};
+
+}  // namespace shopfloor
