@@ -1,12 +1,14 @@
 #include "engine/navigation/NavAgent.h"
 
 #include "engine/data/describe.h"
+#include "engine/navigation/evading.h"
 #include "engine/navigation/navigation.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -23,6 +25,8 @@ void NavAgent::WhenDisabled() {
 }
 
 bool NavAgent::SetDestination(Vec3 destination) {
+    if (glm::distance(goal, destination) > elbowRoom) nearest = 1e9f;
+    goal = destination;
     const bool reachable = Navigation::FindPath(GetTransform().Position(), destination, path);
     SetOut();
     return reachable;
@@ -30,12 +34,13 @@ bool NavAgent::SetDestination(Vec3 destination) {
 
 void NavAgent::SetPath(const NavPath& newPath) {
     path = newPath;
+    if (!path.corners.empty()) goal = path.corners.back();
     SetOut();
 }
 
 void NavAgent::SetOut() {
     next = std::min<std::size_t>(1, path.corners.size());
-    blocked = strayed = false;
+    outdated = strayed = false;
     // From outside of the walkable ground, as in the middle of new furniture, it first goes back onto it.
     if (!path.corners.empty() && glm::distance(path.corners[0], GetTransform().Position()) > 0.3f) next = 0;
 }
@@ -43,8 +48,14 @@ void NavAgent::SetOut() {
 void NavAgent::ResetPath() {
     path = {};
     next = 0;
-    pace = 0;
+    Rest();
+}
+
+void NavAgent::Rest() {
     velocity = Vec3(0);
+    outdated = strayed = false;
+    waiting = 0;
+    nearest = 1e9f;
 }
 
 float NavAgent::RemainingDistance() const {
@@ -53,6 +64,18 @@ float NavAgent::RemainingDistance() const {
     for (std::size_t i = next + 1; i < path.corners.size(); ++i)
         distance += glm::distance(path.corners[i - 1], path.corners[i]);
     return distance;
+}
+
+Vec3 NavAgent::PlaceAhead(float distance) const {
+    Vec3 place = GetTransform().Position();
+    for (std::size_t i = next; i < path.corners.size(); ++i) {
+        const Vec3 way = path.corners[i] - place;
+        const float length = glm::length(way);
+        if (length > distance) return place + way * (distance / length);
+        distance -= length;
+        place = path.corners[i];
+    }
+    return place;
 }
 
 Vec3 NavAgent::SteeringTarget() const { return HasPath() ? path.corners[next] : GetTransform().Position(); }
@@ -65,101 +88,113 @@ bool NavAgent::Warp(Vec3 place) {
     return true;
 }
 
-void NavAgent::Reconsider(const std::vector<Bounds>& taken) {
-    for (NavAgent* agent : agents) {
-        Bounds ahead;
-        for (std::size_t i = agent->next; i < agent->path.corners.size(); ++i) ahead.Include(agent->path.corners[i]);
-        if (ahead.Empty()) continue;
-        ahead.Include(agent->GetTransform().Position());
-        agent->blocked |= std::any_of(taken.begin(), taken.end(), [&](const Bounds& b) { return b.Touches(ahead); });
-    }
+const std::vector<NavAgent*>& NavAgent::All() { return agents; }
+
+void NavAgent::ReconsiderAll() {
+    for (NavAgent* agent : agents) agent->outdated = agent->HasPath();
 }
 
-/// So far to the side that a player in the way is passed at arm's length, beginning two metres before. Who wants to get
-/// to the very place where the player stands goes there.
-Vec3 NavAgent::StepAside(Vec3 place, Vec3 way) {
-    if (!player || !movesBody || pace <= 0) return place;
-    constexpr float room = 0.7f, sight = 2;  // metres
-    const Vec3 ahead = Normalized({way.x, 0, way.z}), aside = glm::cross(up, ahead);
-    const Vec3 other = player->Position() - place;
-    const float distance = glm::dot(other, ahead), side = glm::dot(other, aside);
-    if (distance < 0 || distance > std::min(sight, RemainingDistance() - room) || std::abs(side) > room ||
-        std::abs(other.y) > 1) {
-        if (strayed) blocked = true;  // looks for its way from here
-        return place;
-    }
-    const float seconds = std::max(distance - 0.4f, 0.2f) / pace;
-    const float step = std::min((room - std::abs(side)) / seconds, pace * 0.7f) * Time::delta;
-    const auto free = Navigation::NearestPoint(place + aside * (side > 0 ? -step : step), 0.3f);
-    if (!free) return place;
-    strayed = true;
-    return {free->x, place.y, free->z};
-}
-
-namespace {
-/// Where `place` goes so that nobody stands in anybody: a step aside, to the right of who comes towards it.
-Vec3 Apart(const NavAgent& self, Vec3 place) {
-    constexpr float room = 0.5f, quickest = 0.9f;  // metres; metres a second
-    Vec3 push(0);
-    const auto from = [&](const Transform& other) {
-        Vec3 way = place - other.Position();
-        if (std::abs(way.y) > 1) return;
-        way.y = 0;
-        const float distance = glm::length(way);
-        if (distance >= room) return;
-        way = distance > 0.01f ? way / distance : FromEuler({0, 47.0f * float(&self > (const void*)&other), 0}) * right;
-        push += (way + glm::cross(up, way) * 0.5f) * (room - distance);
+const std::vector<Passer>& NavAgent::Near() const {
+    constexpr float sight = 3;  // metres
+    static std::vector<Passer> near;
+    near.clear();
+    const Vec3 place = GetTransform().Position();
+    const auto see = [&](Vec3 other, Vec3 otherVelocity, bool gives) {
+        if (std::abs(other.y - place.y) > 1) return;
+        other.y = place.y;
+        if (glm::distance(other, place) < sight) near.push_back({other, otherVelocity, gives});
     };
     for (const NavAgent* agent : agents)
-        if (agent != &self) from(agent->GetTransform());
-    if (NavAgent::player) from(*NavAgent::player);
-    const float length = glm::length(push);
-    if (length < 0.02f) return place;
-    const auto free = Navigation::NearestPoint(place + push * (std::min(quickest * Time::delta, length) / length), 0.3f);
-    return free ? *free : place;
+        if (agent != this) see(agent->GetTransform().Position(), agent->velocity, agent->movesBody);
+    if (player) see(player->Position(), Vec3(0), false);
+    return near;
 }
-}  // namespace
+
+/// Whether it can get no closer to the end of its path, because somebody stands there or before it.
+bool NavAgent::IsEndTaken(const std::vector<Passer>& near) const {
+    const float rest = RemainingDistance();
+    if (waiting > 4 && rest < 4 * elbowRoom) return true;
+    return rest < 1.5f * elbowRoom && std::any_of(near.begin(), near.end(), [&](const Passer& other) {
+               return glm::length(other.velocity) < 0.1f && glm::distance(other.place, path.corners.back()) < elbowRoom;
+           });
+}
+
+/// Goes on along the path, exactly.
+Vec3 NavAgent::Advance(Vec3 place, float distance) {
+    while (distance > 0 && next < path.corners.size()) {
+        const Vec3 way = path.corners[next] - place;
+        const float length = glm::length(way);
+        place += length > distance ? way * (distance / length) : way;
+        if (length > distance) break;
+        distance -= length;
+        ++next;
+    }
+    return place;
+}
+
+/// Where it gets to within the frame.
+Vec3 NavAgent::Walk(const std::vector<Passer>& near) {
+    const Vec3 start = GetTransform().Position();
+    const float rest = std::max(RemainingDistance() - stoppingDistance, 0.0f);
+    // Half a metre a second is too slow to stay patient.
+    waiting = std::max(0.0f, waiting + Time::delta - 2 * std::max(0.0f, nearest - rest));
+    nearest = std::min(nearest, rest);
+    if (rest <= (strayed ? 0.05f : 0.001f)) {
+        Rest();
+        if (stoppingDistance <= 0) next = path.corners.size();
+        return start;
+    }
+    // As fast as it can still stop where it should.
+    const float fastest = std::min(speed, std::sqrt(2 * acceleration * rest));
+    const Vec3 wanted = Normalized(PlaceAhead(0.05f) - start) * fastest;
+    const Vec3 chosen = Evade(start, velocity, wanted, rest / fastest, 1 / (1 + 2 * waiting * waiting), near);
+    if (chosen == wanted && !strayed) {
+        const float pace = MoveTowards(glm::length(velocity), fastest, acceleration * Time::delta);
+        const Vec3 place = Advance(start, std::min(pace * Time::delta, rest));
+        velocity = (place - start) / Time::delta;
+        return place;
+    }
+    Stray();
+    velocity = StopShort(start, MoveTowards(velocity, chosen, acceleration * Time::delta), near);
+    return start + velocity * Time::delta;
+}
+
+/// Off the path; soon it looks for a new one from where it is then.
+void NavAgent::Stray() {
+    if (!std::exchange(strayed, true)) nextLook = Time::now + 0.2;
+}
+
+/// The nearer to where it goes, the slower, so that a little step aside hardly shows.
+void NavAgent::TurnBody() {
+    const Vec3 ahead{velocity.x, 0, velocity.z};
+    if (glm::length(ahead) < 0.15f) return;
+    constexpr float eagerness = 8;  // degrees a second for each degree that is left
+    const Quat now = GetTransform().Rotation(), wanted = LookRotation(ahead);
+    const float quickest = std::min(angularSpeed, AngleBetween(now, wanted) * eagerness);
+    GetTransform().SetRotation(RotateTowards(now, wanted, quickest * Time::delta));
+}
 
 void NavAgent::EachFrame() {
     if (Time::delta <= 0) return;
-    if (blocked) SetDestination(Vec3(path.corners.back()));
-    if (!HasPath()) {
-        pace = 0;
-        velocity = Vec3(0);
-        if (movesBody)
-            if (const Vec3 at = GetTransform().Position(), apart = Apart(*this, at); apart != at) GetTransform().SetPosition(apart);
-        return;
-    }
-    Transform& transform = GetTransform();
-    const Vec3 start = transform.Position();
-    // As fast as it can still stop where it should.
-    const float rest = std::max(RemainingDistance() - stoppingDistance, 0.0f);
-    const float wanted = std::min(speed, std::sqrt(2 * acceleration * rest));
-    pace = MoveTowards(pace, wanted, acceleration * Time::delta);
-    float left = std::min(pace * Time::delta, rest);
+    if (outdated || (strayed && Time::Reached(nextLook))) SetDestination(Vec3(goal));
+    static const std::vector<Passer> nobody;
+    const std::vector<Passer>& near = movesBody ? Near() : nobody;
+    if (HasPath() && IsEndTaken(near)) ResetPath();
+    const Vec3 start = GetTransform().Position();
     Vec3 place = start;
-    while (left > 0 && next < path.corners.size()) {
-        const Vec3 way = path.corners[next] - place;
-        const float length = glm::length(way);
-        place += length > left ? way * (left / length) : way;
-        if (length > left) break;
-        left -= length;
-        ++next;
+    if (HasPath()) place = Walk(near);
+    else Rest();
+    if (turnsBody) TurnBody();
+    if (!movesBody) return;
+    constexpr float quickest = 2.0f;  // metres a second
+    const Vec3 push = GiveRoom(place, near);
+    if (const float length = glm::length(push); length > 0.01f) {
+        place += push * std::min(1.0f, quickest * Time::delta / length);
+        if (HasPath()) Stray();
     }
-    if (rest <= 0.001f) {
-        pace = 0;
-        if (stoppingDistance <= 0) next = path.corners.size();
-    }
-    place = StepAside(place, place - start);
-    if (movesBody) place = Apart(*this, place);
-    velocity = (place - start) / Time::delta;
-    if (movesBody && place != start) {
-        if (const auto onGround = Navigation::NearestPoint(place, 0.5f)) place.y = onGround->y;
-        transform.SetPosition(place);
-    }
-    const Vec3 ahead{velocity.x, 0, velocity.z};
-    if (turnsBody && glm::length(ahead) > 0.05f)
-        transform.SetRotation(RotateTowards(transform.Rotation(), LookRotation(ahead), angularSpeed * Time::delta));
+    if (place == start) return;
+    if (const auto onGround = Navigation::NearestPoint(place, 0.5f)) place = *onGround;
+    GetTransform().SetPosition(place);
 }
 
 }  // namespace engine

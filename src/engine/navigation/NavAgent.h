@@ -5,11 +5,15 @@
 
 namespace engine {
 
-/// Walks its object along paths, keeps it on the ground and off the furniture. Walkers don't push each other, but they
-/// step round the player. It moves before each frame's EachFrame.
+struct Passer;
+
+/// Walks its object along paths, keeps it on the ground and off the furniture. Walkers go round each other and the
+/// player, and step aside for whoever comes close; one whose goal is taken stops beside it. It moves before each
+/// frame's EachFrame.
 class NavAgent final : public Component {
 public:
-    /// Sets out for a place, or as near to it as one can get; true when a path leads all the way.
+    /// Sets out for a place, or as near to it as one can get; true when a path leads all the way. It looks for its way
+    /// anew whenever the ground has changed.
     bool SetDestination(Vec3 destination);
     /// Follows a path that was found before.
     void SetPath(const NavPath& newPath);
@@ -20,6 +24,7 @@ public:
     Vec3 Velocity() const { return velocity; }  // metres a second
     float RemainingDistance() const;            // along the path; 0 without one
     Vec3 SteeringTarget() const;                // the next corner; its own place without a path
+    Vec3 PlaceAhead(float distance) const;      // where it will be so many metres on
 
     /// Puts it on the walkable place nearest to `place`, without a path. False when there is none within 2 m.
     bool Warp(Vec3 place);
@@ -31,7 +36,8 @@ public:
     bool movesBody = true;       // false: only Velocity says where it would go
     bool turnsBody = true;       // false: someone else lets it look where it goes
 
-    static inline Ref<Transform> player;  // whom all of them step round
+    static const std::vector<NavAgent*>& All();  // that are switched on
+    static inline Ref<Transform> player;
 
 private:
     friend class Navigation;
@@ -39,15 +45,24 @@ private:
     void EachFrame() override;
     void WhenDisabled() override;
     void SetOut();
-    Vec3 StepAside(Vec3 place, Vec3 way);
-    static void Reconsider(const std::vector<Bounds>& taken);  // ground that is no longer free
+    const std::vector<Passer>& Near() const;
+    bool IsEndTaken(const std::vector<Passer>& near) const;
+    Vec3 Advance(Vec3 place, float distance);
+    Vec3 Walk(const std::vector<Passer>& near);
+    void Stray();
+    void TurnBody();
+    void Rest();
+    static void ReconsiderAll();  // the ground has changed
 
     NavPath path;
+    Vec3 goal{0};          // may lie beyond the end of the path
     std::size_t next = 0;  // the corner that it walks to
-    float pace = 0;
     Vec3 velocity{0};
-    bool blocked = false;  // something was put in its way
-    bool strayed = false;  // from its path, round the player
+    bool outdated = false;  // the ground has changed since
+    bool strayed = false;   // from its path, round somebody
+    double nextLook = 0;    // for a new path from where it strayed to
+    float nearest = 1e9f;   // metres that were ever left
+    float waiting = 0;      // seconds in which it hardly got on
 
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
                          (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody), (), ())

@@ -17,6 +17,7 @@ namespace {
 constexpr float cell = 0.1f, rise = 0.02f;  // metres, across and up
 constexpr int tileCells = 64;               // along each side of a tile
 constexpr float tileSize = tileCells * cell;
+constexpr float flat = 0.05f;   // metres: lower things are walked over
 constexpr float isletSize = 3;  // square metres: table tops and car roofs are no places to walk to
 constexpr int longest = 512;    // polygons in a path
 constexpr unsigned short walkable = 1;
@@ -241,7 +242,7 @@ std::pair<unsigned char*, int> NavMesh::Build(const Layer& layer, const std::vec
                                   header.bmin[1] + static_cast<float>(heights[i]) * rise, groundZ};
                 if (ground.x > reach.max.x) break;
                 const Vec3 way = back * (ground - cut.center), beyond = glm::max(glm::abs(way) - cut.half, Vec3(0));
-                const bool inHeight = way.y < cut.half.y && way.y > -cut.half.y - walker.height;
+                const bool inHeight = way.y < cut.half.y - flat && way.y > -cut.half.y - walker.height;
                 if (inHeight && beyond.x * beyond.x + beyond.z * beyond.z < walker.radius * walker.radius)
                     areas[i] = DT_TILECACHE_NULL_AREA;
             }
@@ -408,6 +409,15 @@ std::optional<Vec3> NavMesh::Nearest(Vec3 point, float distance) const {
 bool NavMesh::CanReach(Vec3 from, Vec3 to) const {
     const Spot start = Start(from), end = Locate(to, 0.6f, 1.2f);
     return start.poly && end.poly && IslandOf(start.poly) == IslandOf(end.poly);
+}
+
+bool NavMesh::IsStraight(Vec3 from, Vec3 to) const {
+    const Spot start = Locate(from, 0.1f, 1.2f);
+    if (!start.poly) return false;
+    float way = 0;  // as a share of the distance; beyond 1 when nothing is hit
+    Vec3 wall;
+    query->raycast(start.poly, &start.point.x, &to.x, &everything, &way, &wall.x, nullptr, nullptr, 0);
+    return way > 1;
 }
 
 void NavMesh::FindPath(Vec3 from, Vec3 to, NavPath& path) const {

@@ -31,6 +31,7 @@ public:
     void FindPath(Vec3 from, Vec3 to, NavPath& path) const;
     std::optional<Vec3> Nearest(Vec3 point, float distance) const;
     bool CanReach(Vec3 from, Vec3 to) const;
+    bool IsStraight(Vec3 from, Vec3 to) const;
 
 private:
     struct Layer {

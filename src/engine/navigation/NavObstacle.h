@@ -6,7 +6,8 @@
 namespace engine {
 
 /// Cuts an upright box out of the walkable ground while it is switched on: furniture, closed doors, closed areas. Moved
-/// or switched off, it gives the ground back.
+/// or switched off, it gives the ground back. Each change takes up to a millisecond, so switch it off while the thing
+/// is carried about. What is flat, like a rug, is walked over.
 class NavObstacle final : public Component {
 private:
     friend class Navigation;

@@ -103,7 +103,6 @@ NavCut NavObstacle::MakeCut() const {
 NavMesh* Navigation::Current() {
     if (!ground) return nullptr;
     std::vector<Bounds> changed = std::exchange(freed, {});
-    const std::size_t given = changed.size();
     for (NavObstacle* obstacle : obstacles) {
         const unsigned version = obstacle->GetTransform().Version();
         if (version == obstacle->seen && obstacle->cut != NavCut{}) continue;
@@ -121,8 +120,7 @@ NavMesh* Navigation::Current() {
     for (const NavObstacle* obstacle : obstacles)
         if (obstacle->cut != NavCut{}) cuts.push_back(obstacle->cut);
     ground->Update(changed, cuts);
-    changed.erase(changed.begin(), changed.begin() + static_cast<std::ptrdiff_t>(given));
-    NavAgent::Reconsider(changed);
+    NavAgent::ReconsiderAll();
     return ground.get();
 }
 
@@ -142,6 +140,11 @@ bool Navigation::FindPath(Vec3 from, Vec3 to, NavPath& path) {
 bool Navigation::CanReach(Vec3 from, Vec3 to) {
     const NavMesh* mesh = Current();
     return mesh && mesh->CanReach(from, to);
+}
+
+bool Navigation::IsStraight(Vec3 from, Vec3 to) {
+    const NavMesh* mesh = Current();
+    return mesh && mesh->IsStraight(from, to);
 }
 
 std::optional<Vec3> Navigation::NearestPoint(Vec3 point, float distance) {

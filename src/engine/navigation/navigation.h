@@ -27,6 +27,9 @@ public:
     /// Whether a path leads all the way. Far cheaper than to find it.
     static bool CanReach(Vec3 from, Vec3 to);
 
+    /// Whether one can walk from a place on the ground to one nearby without a turn.
+    static bool IsStraight(Vec3 from, Vec3 to);
+
 private:
     static NavMesh* Current();  // with all obstacles where they are now; null without ground
 };

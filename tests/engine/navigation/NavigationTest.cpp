@@ -182,7 +182,7 @@ TEST_F(NavigationTest, WalkersDoAsTheyAreSet) {
     EXPECT_NEAR(walker.GetTransform().Position().x, -5.7f, 0.1f);
 }
 
-TEST_F(NavigationTest, WalkersPassThroughEachOtherAndGoRoundNewFurniture) {
+TEST_F(NavigationTest, WalkersPassEachOtherAndGoRoundNewFurniture) {
     NavAgent& one = Walker({-5, 0, 3});
     NavAgent& other = Walker({5, 0, 3});
     RunFrames(1);
@@ -193,6 +193,7 @@ TEST_F(NavigationTest, WalkersPassThroughEachOtherAndGoRoundNewFurniture) {
     float aside = 0;
     for (int i = 0; i < 250; ++i) {
         RunFrames(1);
+        ASSERT_GT(glm::distance(one.GetTransform().Position(), other.GetTransform().Position()), 0.45f);
         for (const NavAgent* walker : {&one, &other}) {
             const Vec3 at = walker->GetTransform().Position();
             aside = std::max(aside, std::abs(at.z - 3));
@@ -222,10 +223,9 @@ TEST_F(NavigationTest, WalkersStepRoundThePlayer) {
             RunFrames(1);
             nearest = std::min(nearest, glm::distance(walker.GetTransform().Position(), place));
         }
-        EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), 0.1f);
-        if (place.x < 4) {
-            EXPECT_GT(nearest, 0.5f);
-        }
+        EXPECT_GT(nearest, 0.45f);
+        EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), place.x < 4 ? 0.1f : 0.8f);
+        EXPECT_FALSE(walker.HasPath());
         Destroy(&walker.Object());
     }
 }
