@@ -21,6 +21,7 @@ void ProductScriptableObjects::WhenLoaded() {
     if (!toy) return;
     product.rarityValue = static_cast<RarityValue>(toy->rarity);
     product.isSouvenir = product.showInSouvenirList = toy->souvenir;
+    product.placePointType = ProductPlacePointType::Car;
     if (product.marketIcon.empty()) product.marketIcon = engine::Text("packs:icon/", toy->id);
 }
 

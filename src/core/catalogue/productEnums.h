@@ -21,9 +21,18 @@ BOOST_DESCRIBE_ENUM(ProductType, None, CarSupriseBox, Car, Skill, Default, Skill
                     MegaSupriseBox, CombinedBoxes, Misc)
 
 /// Which set of places on a shelf a product takes.
-enum class ProductPlacePointType { Normal, RaceTrackSize, MegaSupriseBox, CombineBoxes, shelf_16x, shelf_8x, Skill };
+enum class ProductPlacePointType {
+    Normal,
+    RaceTrackSize,
+    MegaSupriseBox,
+    CombineBoxes,
+    shelf_16x,
+    shelf_8x,
+    Skill,
+    Car
+};
 BOOST_DESCRIBE_ENUM(ProductPlacePointType, Normal, RaceTrackSize, MegaSupriseBox, CombineBoxes, shelf_16x, shelf_8x,
-                    Skill)
+                    Skill, Car)
 
 enum class RarityValue { COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, MYTHICAL, SPECIAL };
 BOOST_DESCRIBE_ENUM(RarityValue, COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, MYTHICAL, SPECIAL)

@@ -36,6 +36,8 @@ public:
     engine::Ref<PlaceableAreaRoot> placeableAreaRoot;
     std::vector<engine::Ref<PlaceableInteractInfoBase>> placeableInteractInfoList;  // none given: all below
 
+    std::vector<engine::Ref<engine::Transform>> itemTakePoints;  // for all places that have none of their own
+
     bool Is(PlaceableType type) const;
     void AddPlaceableAreasList();
     void DeletePlaceableAreaFromList();
@@ -47,8 +49,8 @@ protected:
     void WhenDisabled() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(PlaceableAreaController, (engine::Component), (placeableType, placeableInteractInfoList), (),
-                         ())
+    BOOST_DESCRIBE_CLASS(PlaceableAreaController, (engine::Component),
+                         (placeableType, placeableInteractInfoList, itemTakePoints), (), ())
 };
 
 }  // namespace shopfloor

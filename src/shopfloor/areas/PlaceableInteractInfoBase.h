@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
+#include "engine/text/Texts.h"
+#include "engine/time/Ease.h"
 #include "shopfloor/areas/ItemTakePointData.h"
 #include "shopfloor/areas/PlacePoints.h"
 #include "shopfloor/areas/PlaceableAreaController.h"
@@ -25,16 +27,20 @@ public:
     int placedProductsCount = 0;
     engine::Ref<SignControllerBase> signController;  // may be missing
     ItemTakePointData itemTakePointsData;
-    TakeItemType takeItemAnimType = TakeItemType::Mid;
+    TakeItemType takeItemAnimType = TakeItemType::Mid;             // by its height
     int lastProductSpecialId = -1;                                 // what it holds, or held last; -1: nothing yet
     engine::Ref<PlaceableAreaController> placeableAreaController;  // of its furniture; may be missing
     bool isShelfDisabledForSale = false;                           // customers leave it alone
+
+    // For furniture of the scene: what it holds when a new game begins.
+    engine::Ref<core::ProductScriptableObjects> startProduct;
+    int startCount = 0;
 
     // What it holds.
     int PlaceableAreaCapacity(core::ProductPlacePointType productSize);
     virtual bool CapacityFull(core::ProductPlacePointType productSize);
     /// Whether more of the same would fit.
-    bool HasEmptPoint() const;
+    bool HasEmptPoint();
     /// Null when there is none of this kind.
     ProductsInfoBase* HasProduct(int specialId) const;
     virtual ProductsInfoBase* GetLastProduct(int specialId);
@@ -42,6 +48,10 @@ public:
     // Moving one product from here. `isPlayer`: a refusal is explained on the screen.
     virtual void MoveFromThis(PlaceableInteractInfoBase& target, bool isPlayer);
     virtual bool CanMoveProduct(PlaceableInteractInfoBase& target, bool isPlayer);
+    /// The one that goes next; null when there is none.
+    virtual ProductsInfoBase* ProductToMove() const;
+    /// Whether this product may come here. If not, `reason` gets the text that tells the player why; it may stay empty.
+    virtual bool Accepts(const ProductsInfoBase& product, engine::TextEntry& reason);
     /// Takes over what another place has just given away.
     virtual void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer);
     /// The product belongs to the customer from now on.
@@ -53,7 +63,9 @@ public:
     virtual void PlayPlaceAnimation(ProductsInfoBase& product);
 
     // New products, without flying in.
+    /// Books neither the count nor the sign. Null when it can't be made.
     virtual ProductsInfoBase* SpawnProduct(int specialId, int pointIndex);
+    /// So many of lastProductSpecialId, or as many as there are places, in place of all that it held.
     virtual void SpawnProducts(int count);
 
     /// Furniture that holds something can't be lifted into the hands.
@@ -61,15 +73,31 @@ public:
 
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
+    /// Sets up what follows from the loaded values.
     virtual void OnGameLoad();
 
 protected:
     void WhenCreated() override;
 
+    /// Whose space the places are in, and whose children the products are.
+    virtual engine::Transform& PlacesParent() const { return GetTransform(); }
+    /// The count of this product that this place is part of; null when it is part of none.
+    virtual int* Stock(core::ProductData&) const { return nullptr; }
+    void CountStock(core::ProductData& product, int change);
+    void UpdateSign();
+    /// Flies it from where it is to its place.
+    struct Flight {
+        float height, seconds;
+        engine::Ease ease = engine::Ease::OutSine;
+    };
+    void Fly(ProductsInfoBase& product, Flight flight);
+
 private:
+    void PutOutStartProducts();
+
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoBase, (engine::Component),
-                         (placePointData, signController, itemTakePointsData, takeItemAnimType,
-                          placeableAreaController),
+                         (placePointData, signController, itemTakePointsData, placeableAreaController, startProduct,
+                          startCount),
                          (), ())
 };
 

@@ -7,10 +7,11 @@ namespace shopfloor {
 /// A shelf board.
 class PlaceableInteractInfoShelf : public PlaceableInteractInfoBase {
 public:
-    void AddProduct(ProductsInfoBase& product) override;
-    void RemoveProduct(ProductsInfoBase& product) override;
     void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
     void OnGameLoad() override;
+
+protected:
+    int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }
 
 private:
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoShelf, (PlaceableInteractInfoBase), (), (), ())

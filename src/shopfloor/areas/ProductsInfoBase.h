@@ -17,14 +17,14 @@ public:
     engine::Ref<core::ProductScriptableObjects> productScriptableObjects;  // what it is
     engine::Ref<engine::BoxCollider> productBoxCollider;                   // off while it stands in a place
     engine::Ref<player::OutlinableFerrow> outlinableFerrow;                // see SetupOutlinableFerrow
-    engine::Ref<engine::Model> supriseBoxRenderer;
-    bool IsOpenableProduct = false;                       // can be opened in the hands
-    int bandIndex = 0;                                    // its place on the till's belt
-    float CurrentPlayerSellPrice = 0;                     // dollars, as when the customer took it
+    engine::Ref<engine::Model> supriseBoxRenderer;                         // what is seen of it
+    bool IsOpenableProduct = false;                                        // can be opened in the hands
+    int bandIndex = 0;                                                     // its place on the till's belt
+    float CurrentPlayerSellPrice = 0;                                      // dollars, as when the customer took it
     engine::Ref<engine::SceneObject> ToyCarsCardProduct;  // the card that a car stands on, in a stand with cards
 
-    /// A new one of its kind, not yet placed, parented or counted.
-    static ProductsInfoBase* SpawnProduct(core::ProductScriptableObjects& asset);
+    /// A new one of its kind, not yet placed or counted. Null, with a line in the log, when its template is no product.
+    static ProductsInfoBase* SpawnProduct(core::ProductScriptableObjects& asset, engine::Transform* parent = nullptr);
     virtual void DestroyProduct();
     /// Gives it a green line that can be switched on while it is scanned.
     void SetupOutlinableFerrow();

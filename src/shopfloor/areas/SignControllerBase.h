@@ -15,6 +15,7 @@ public:
     engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;
     int placedProductCount = 0;
 
+    /// The count may have changed by any number.
     virtual void SetSign(int placedProductCount, int productSpecialId, PlaceableInteractInfoBase& area);
     /// Shows or hides it for its count.
     virtual void ActiveDisable() {}

@@ -1,7 +1,11 @@
 #include "shopfloor/registry/LinnetController.h"
 
+#include "core/catalogue/ContainerManager.h"
 #include "customers/CashierController.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
+#include "engine/time/Random.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
@@ -22,6 +26,29 @@ void Add(std::vector<Ref<T>>& list, T& thing) {
     Remove(list, thing);
     list.push_back(&thing);
 }
+
+/// The first board by chance that suits, is on sale, and has a place before it that can be reached.
+template <class Suits>
+LinnetController::ShelfPick Pick(LinnetController& shop, const Transform& customer, Suits suits) {
+    Random::Shuffle(shop.placeableInteractList);
+    for (const auto& area : shop.placeableInteractList) {
+        if (!area || area->isShelfDisabledForSale || !suits(*area)) continue;
+        auto& points = area->itemTakePointsData.itemTakePoints;
+        Random::Shuffle(points);
+        for (const Ref<Transform>& point : points) {
+            if (!point) LogError("item take point null ", area->Object().Path());
+            else if (shop.PointWalkable(customer, *point)) return {area, point};
+        }
+    }
+    return {};
+}
+
+const core::ProductData* FindProduct(int specialId) {
+    const core::ContainerManager* catalogue = core::ContainerManager::Instance();
+    const core::ProductData* product =
+        catalogue ? catalogue->baseProductsScriptableObjects->GetProductDataBySpecialId(specialId) : nullptr;
+    return product && product->specialId == specialId ? product : nullptr;
+}
 }  // namespace
 
 void LinnetController::AddCashier(customers::CashierController& cashier) { Add(cashierList, cashier); }
@@ -32,5 +59,36 @@ void LinnetController::AddStorageShelf(StorageShelf& rack) { Add(storageShelfsLi
 void LinnetController::RemoveStorageShelf(StorageShelf& rack) { Remove(storageShelfsList, rack); }
 void LinnetController::AddProductBox(ProductBoxController& box) { Add(productBoxesList, box); }
 void LinnetController::RemoveProductBox(ProductBoxController& box) { Remove(productBoxesList, box); }
+
+bool LinnetController::PointWalkable(const Transform& customerTransform, const Transform& pointTransform) const {
+    return Navigation::CanReach(customerTransform.Position(), pointTransform.Position());
+}
+
+LinnetController::ShelfPick LinnetController::GetShelfRandom(const Transform& customerTransform) {
+    return Pick(*this, customerTransform, [](const auto&) { return true; });
+}
+
+LinnetController::ShelfPick LinnetController::GetRandomShelf_HasProduct(const Transform& customerTransform) {
+    const ShelfPick full =
+        Pick(*this, customerTransform, [](const auto& area) { return area.placedProductsCount > 0; });
+    return full.area ? full : GetShelfRandom(customerTransform);
+}
+
+LinnetController::ShelfPick LinnetController::GetShelfByModelID(int productSpecialId,
+                                                                const Transform& customerTransform) {
+    return Pick(*this, customerTransform, [&](const auto& area) { return area.HasProduct(productSpecialId); });
+}
+
+int LinnetController::GetInStoreStockCount(int productSpecialId) {
+    const core::ProductData* product = FindProduct(productSpecialId);
+    return product ? product->ShelfStock : 0;
+}
+int LinnetController::GetInStorageStockCount(int productSpecialId) {
+    const core::ProductData* product = FindProduct(productSpecialId);
+    return product ? product->StorageStock : 0;
+}
+int LinnetController::GetTotalStockCount(int productSpecialId) {
+    return GetInStoreStockCount(productSpecialId) + GetInStorageStockCount(productSpecialId);
+}
 
 }  // namespace shopfloor

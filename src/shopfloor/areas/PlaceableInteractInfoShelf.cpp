@@ -1,0 +1,20 @@
+#include "shopfloor/areas/PlaceableInteractInfoShelf.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+
+namespace shopfloor {
+
+REGISTER_COMPONENT(PlaceableInteractInfoShelf)
+
+void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {
+    PlaceableInteractInfoBase::MoveProductsToPlaceableArea(product, isPlayer);
+    if (isPlayer) engine::Sound::PlayAt("goods/toy_place", GetTransform().Position());
+}
+
+void PlaceableInteractInfoShelf::OnGameLoad() {
+    PlaceableInteractInfoBase::OnGameLoad();
+    CheckCarryButton();
+}
+
+}  // namespace shopfloor

@@ -1,0 +1,58 @@
+#include "shopfloor/areas/ProductsInfoBase.h"
+
+#include "core/catalogue/CarDataSO.h"
+#include "core/utility.h"
+#include "decor/CarPaintsSaveDataHolder.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/time/Tween.h"
+#include "player/OutlinableFerrow.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+REGISTER_COMPONENT(ProductsInfo)
+
+namespace {
+
+/// A car that the player painted wears that paint.
+void Paint(Model& body, const core::CarDataSO& car) {
+    if (!car.isPaintable) return;
+    const decor::CarPaint* paint = car.CarPaintSaveData();
+    if (paint && paint->carPaintSaveData.PaintedMaterial)
+        body.SetMaterial(0, paint->carPaintSaveData.PaintedMaterial.get());
+}
+
+}  // namespace
+
+ProductsInfoBase* ProductsInfoBase::SpawnProduct(core::ProductScriptableObjects& asset, Transform* parent) {
+    const core::ProductData& data = asset.productData;
+    SceneObject* made = data.productPrefab ? &Instantiate(*data.productPrefab, parent) : nullptr;
+    auto* product = made ? made->GetComponent<ProductsInfoBase>() : nullptr;
+    if (!product) {
+        LogError("The product ", data.specialId, " has no template with a ProductsInfo");
+        if (made) Destroy(made);
+        return nullptr;
+    }
+    product->productScriptableObjects = &asset;
+    Ref<Model>& look = product->supriseBoxRenderer;
+    if (!look) look = made->GetComponentInChildren<Model>(true);
+    if (look && data.carDataSO) Paint(*look, *data.carDataSO);
+    if (look && product->productBoxCollider) {
+        const Bounds bounds = look->LocalBounds();
+        product->productBoxCollider->SetCenter(bounds.Center());
+        product->productBoxCollider->SetSize(bounds.Size());
+    }
+    return product;
+}
+
+void ProductsInfoBase::DestroyProduct() { Destroy(&Object()); }
+
+void ProductsInfoBase::SetupOutlinableFerrow() {
+    outlinableFerrow = &core::GetOrAddComponent<player::OutlinableFerrow>(Object());
+    outlinableFerrow->SetColorOutline({0, 1, 0, 1});
+    outlinableFerrow->DisableOutline();
+}
+
+}  // namespace shopfloor
