@@ -3,7 +3,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "customers/WorkersManager.h"
 #include "engine/data/describe.h"
-#include "customers/CashierController.h"
+#include "customers/checkout/CashierController.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace core {

@@ -1,7 +1,7 @@
 #include "shopfloor/registry/LinnetController.h"
 
 #include "core/catalogue/ContainerManager.h"
-#include "customers/CashierController.h"
+#include "customers/checkout/CashierController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"

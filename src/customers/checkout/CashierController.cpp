@@ -1,4 +1,4 @@
-#include "customers/CashierController.h"
+#include "customers/checkout/CashierController.h"
 
 #include "engine/data/describe.h"
 

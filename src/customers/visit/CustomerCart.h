@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/catalogue/ProductData.h"
+#include "shopfloor/areas/ProductsInfoBase.h"
+
+namespace customers {
+
+/// Something that a customer came for.
+struct CustomerBuyItemList {
+    core::ProductData* productData = nullptr;
+    int buyCount = 0;  // still wanted
+};
+
+/// One kind of goods in a basket.
+struct CustomerCart {
+    core::ProductData* productData = nullptr;
+    int itemCount = 0;
+    double price = 0;  // dollars apiece, as when the first was taken
+    std::vector<engine::Ref<shopfloor::ProductsInfoBase>> productInfoList;  // in the order in which they were taken
+};
+
+/// A customer's basket.
+struct CustomerCartHolder {
+    std::vector<CustomerCart> cart;
+
+    void AddItemToCart(core::ProductData& product, double price, shopfloor::ProductsInfoBase& thing);
+    double GetTotalPrice() const;  // dollars; what is charged, shown and given change for
+    int GetTotalProductCount() const;
+};
+
+/// Why a customer found no place at a till.
+struct CustomerGetCashierPointInfo {
+    bool showPointNotWalkableMessage = false;  // there is a free place, but no way to it
+    bool hasCashierInScene = false;
+    bool hasCustomerInAllCashierPoints = false;
+};
+
+}  // namespace customers
