@@ -13,15 +13,11 @@ void GameMusic::WhenEnabled() {
     audioSource = GetComponent<engine::AudioSource>();
     if (ui::KordavelRunner* settings = ui::KordavelRunner::Instance())
         settings->onApplySettings.Add(this, &GameMusic::UpdateVolume);
-    WorldManager::OnDayEnd.Add(this, &GameMusic::OnDayEnded);
-    WorldManager::OnNextDayStarted.Add(this, &GameMusic::OnNextDay);
     UpdateVolume();
 }
 
 void GameMusic::WhenDisabled() {
     if (ui::KordavelRunner* settings = ui::KordavelRunner::Instance()) settings->onApplySettings.RemoveAll(this);
-    WorldManager::OnDayEnd.RemoveAll(this);
-    WorldManager::OnNextDayStarted.RemoveAll(this);
 }
 
 void GameMusic::UpdateVolume() {
@@ -30,11 +26,14 @@ void GameMusic::UpdateVolume() {
     audioSource->volume = factor * (settings ? settings->appliedSettings.gameMusicVolume : 1);
 }
 
-void GameMusic::OnDayEnded() {
+void GameMusic::EachFrame() {
+    const WorldManager* clock = WorldManager::Instance();
     const MusicManager* shop = MusicManager::Instance();
-    if (!shop || !shop->MusicPlaying()) audioSource->Play();
+    const bool isEvening = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd;
+    const bool plays = isEvening && !(shop && shop->MusicPlaying() && shop->HasSpeakers());
+    if (plays == audioSource->IsPlaying()) return;
+    if (plays) audioSource->Play();
+    else audioSource->Stop();
 }
-
-void GameMusic::OnNextDay() { audioSource->Stop(); }
 
 }  // namespace world

@@ -4,17 +4,16 @@
 
 namespace world {
 
-/// The quiet tune after closing time, until the next day begins; shops that play their own music keep that. Needs an
+/// The quiet tune after closing time, until the next day begins. It is silent while the shop's speakers play. Needs an
 /// AudioSource beside it.
 class GameMusic : public engine::Component {
 protected:
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
 
 private:
     void UpdateVolume();
-    void OnDayEnded();
-    void OnNextDay();
 
     engine::Ref<engine::AudioSource> audioSource;
 

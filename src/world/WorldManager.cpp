@@ -1,7 +1,7 @@
 #include "world/WorldManager.h"
 
-#include "core/saves/LevelManager.h"
 #include "core/catalogue/RemoteConfigScriptableObject.h"
+#include "core/saves/LevelManager.h"
 #include "core/utility.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -98,6 +98,7 @@ void WorldManager::LoadMembers(const SaveList& members) {
     if (members.Size() == 3) members.Read(time, totalDays, dayStatus);  // games from before there were evenings
     else members.Read(time, totalDays, dayStatus, timeElapsed);
     SetTime(time);
+    if (dayStatus == DayStatus::DayStarted) lastPassedHouse = M_Time.Hour;  // was announced before the game was saved
     gameLoaded = true;
     ApplyAdGates();
 }

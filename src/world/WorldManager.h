@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
+#include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
 #include "world/GameTime.h"
 
@@ -49,7 +49,9 @@ public:
     float GetNormalizedTime() const { return static_cast<float>(m_NormalizedTime); }  // 0: midnight, 1: the next one
     TimeOfDay GetTimeOfDay() const;
     GameTime GetGameTime() const { return {M_Time.Hour, M_Time.Minute, M_Time.Second}; }
-    float GetTimeIncrementPerSecond() const { return m_TimeIncrementPerSecond; }  // of the normalised time
+    float GetOclock() const { return static_cast<float>(M_Time.Hour); }
+    float GetDayDurationInMinutes() const { return M_Time.DayDurationInMinutes; }  // real ones, for 24 hours
+    float GetTimeIncrementPerSecond() const { return m_TimeIncrementPerSecond; }   // of the normalised time
     Days currentDay() const { return static_cast<Days>(totalDays % 7); }
     static int GetDaysID();           // 0 to 6, of the clock that runs
     static std::string GetDayName();  // "Monday"; empty when there is no clock

@@ -52,6 +52,31 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     EXPECT_NEAR(Thing("Open carton").Up().y, 1, 0.01f);
 }
 
+TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {
+    const struct {
+        const char* name;
+        Vec3 before;
+    } sides[] = {
+        {"Left door", {-0.4f, 0, 1.2f}},  {"Left door", {-0.4f, 0, -1.2f}}, {"Right door", {0.4f, 0, 1.2f}},
+        {"Store door", {-3.8f, 0, 6.5f}}, {"Store door", {-6.2f, 0, 6.5f}}, {"Home door", {-6, 0, 2.8f}},
+        {"Home door", {-6, 0, 5.2f}},     {"Staff door", {-5.8f, 0, 7.8f}}, {"Staff door", {-5.8f, 0, 10.2f}},
+        {"Yard door", {-8.8f, 0, 6.9f}},  {"Yard door", {-11.2f, 0, 6.9f}},
+    };
+    for (const auto& side : sides) {
+        const auto leaf = [&] { return Thing(side.name).GetComponentInChildren<Collider>()->GetBounds().Center(); };
+        LookFrom(side.before, side.name);
+        ASSERT_EQ(Hovered(), side.name);
+        const Vec3 shut = leaf(), towards = Normalized((side.before - shut) * Vec3(1, 0, 1));
+        Tap(Key::E);
+        RunSeconds(1.5f);
+        EXPECT_LT(glm::dot(leaf() - shut, towards), -0.3f)
+            << side.name << " from " << side.before.x << ", " << side.before.z;
+        Thing(side.name).GetComponentInParent<Interactable>()->OnInteract(Me());
+        RunSeconds(1.5f);
+        EXPECT_LT(glm::distance(leaf(), shut), 0.02f);
+    }
+}
+
 TEST_F(ShopTest, ANightInBedBringsTheNextMorning) {
     auto& clock = *world::WorldManager::Instance();
     clock.EndTheDay();

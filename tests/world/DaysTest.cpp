@@ -97,6 +97,19 @@ TEST_F(DaysTest, DuskGoesOnWhereItWasSaved) {
     EXPECT_EQ(clock->M_Time.Hour, 12);
 }
 
+TEST_F(DaysTest, ALoadedGameAnnouncesOnlyWhatIsNew) {
+    WorldManager& clock = MakeClock();
+    clock.LoadMembers({12.5f / 24, 3, DayStatus::DayStarted, 0.0f});
+    RunSeconds(5, 0.1f);
+    EXPECT_EQ(hours, std::vector<int>());
+    RunSeconds(2, 0.1f);
+    EXPECT_EQ(hours, std::vector{13});
+    clock.LoadMembers({9 / 24.0f, 4, DayStatus::WaitingForDayStart, 0.0f});
+    clock.StarDay();
+    RunSeconds(1, 0.1f);
+    EXPECT_EQ(hours, (std::vector{13, 9}));
+}
+
 TEST_F(DaysTest, SeasonsTakeTurnsEveryTwentyDays) {
     WorldManager& clock = MakeClock();
     auto& seasons = engine::CreateObject("Seasons").AddComponent<SeasonManager>();

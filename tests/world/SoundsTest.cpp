@@ -237,6 +237,20 @@ TEST_F(SoundsTest, TheShopSoundsLikeOne) {
     Tap(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Sunday Polish")));
+
+    const auto playingInTheEvening = [] {
+        RunSeconds(0.1f);
+        return Sound::Playing();
+    };
+    WorldManager::Instance()->EndTheDay();
+    EXPECT_THAT(playingInTheEvening(), Not(Contains("music/evening")));
+    MusicManager::Instance()->PauseMusic();
+    EXPECT_THAT(playingInTheEvening(), Contains("music/evening"));
+    MusicManager::Instance()->PlayMusic(0);
+    EXPECT_THAT(playingInTheEvening(), Not(Contains("music/evening")));
+    MusicManager::Instance()->PauseMusic();
+    WorldManager::Instance()->StartNextDay();
+    EXPECT_THAT(playingInTheEvening(), Not(Contains("music/evening")));
 }
 
 }  // namespace
