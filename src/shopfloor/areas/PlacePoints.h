@@ -12,9 +12,10 @@ namespace shopfloor {
 struct PlaceableAreaProductPlacePoint {
     engine::Vec3 position{0};
     engine::Vec3 rotation{0};                        // degrees
+    float scale = 1;                                 // of the product, where it would be too large
     engine::Ref<SignControllerBase> signController;  // of this place alone, on stands for cars
 
-    BOOST_DESCRIBE_CLASS(PlaceableAreaProductPlacePoint, (), (position, rotation, signController), (), ())
+    BOOST_DESCRIBE_CLASS(PlaceableAreaProductPlacePoint, (), (position, rotation, scale, signController), (), ())
 };
 
 /// The places for products of one size, in the order in which they fill. Rows of equal things are given as a grid,
@@ -25,6 +26,7 @@ struct PlacePointData {
     engine::Vec3 step{0};   // metres between neighbours
     int columns = 0, rows = 1, layers = 1;
     engine::Vec3 rotation{0};  // degrees, of all in the grid
+    float scale = 1;           // of all in the grid
     std::vector<PlaceableAreaProductPlacePoint> pointsTransformsArray;
 
     int Count() const { return columns * rows * layers + int(pointsTransformsArray.size()); }
@@ -32,7 +34,8 @@ struct PlacePointData {
     PlaceableAreaProductPlacePoint Point(int index) const;
 
     BOOST_DESCRIBE_CLASS(PlacePointData, (),
-                         (productSize, first, step, columns, rows, layers, rotation, pointsTransformsArray), (), ())
+                         (productSize, first, step, columns, rows, layers, rotation, scale, pointsTransformsArray), (),
+                         ())
 };
 
 /// All sets of places of one area. The first also serves sizes that have none of their own; CanPlace tells them apart.

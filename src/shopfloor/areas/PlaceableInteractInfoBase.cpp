@@ -86,7 +86,7 @@ bool PlaceableInteractInfoBase::Accepts(const ProductsInfoBase& product, TextEnt
     if (placedProductsCount > 0 && lastProductSpecialId != product.SpecialId())
         reason = {"General5", "Different product!"};
     else if (!placePointData.CanPlace(size)) reason = {"General5", "Not suitable!"};
-    else if (CapacityFull(size)) reason = {"General5", "The shelf is full!"};
+    else if (CapacityFull(size)) reason = {"General5", FullText()};
     else return true;
     return false;
 }
@@ -142,33 +142,34 @@ void PlaceableInteractInfoBase::UpdateSign() {
 }
 
 void PlaceableInteractInfoBase::PlayPlaceAnimation(ProductsInfoBase& product) {
+    const int place = placedProductsCount - 1;
     switch (product.Data().productType) {
         case ProductType::MegaSupriseBox:
-            return Fly(product, {0.35f, 0.5f});
+            return Fly(product, place, {0.35f, 0.5f});
         case ProductType::RaceTrackBox:
-            return Fly(product, {0.45f, 0.5f, Ease::OutQuad});
+            return Fly(product, place, {0.45f, 0.5f, Ease::OutQuad});
         case ProductType::SkillSupriseBox:
-            return Fly(product, {0.45f, 0.5f});
+            return Fly(product, place, {0.45f, 0.5f});
         default:
-            return Fly(product, {0.5f, 0.4f});
+            return Fly(product, place, {0.5f, 0.4f});
     }
 }
 
-void PlaceableInteractInfoBase::Fly(ProductsInfoBase& product, Flight flight) {
+void PlaceableInteractInfoBase::Fly(ProductsInfoBase& product, int pointIndex, Flight flight) {
     const PlacePointData* places = placePointData.GetPlacePointData(product.Data().placePointType);
     if (!places) return;
-    const PlaceableAreaProductPlacePoint place = places->Point(placedProductsCount - 1);
+    const PlaceableAreaProductPlacePoint place = places->Point(pointIndex);
     Transform& body = product.GetTransform();
     Tweens::Stop(product.Object());
     body.SetParent(&PlacesParent());
     Tween::JumpLocal(body, place.position, flight.height, 1, flight.seconds).SetEase(flight.ease);
     Tween::TurnLocal(body, place.rotation, flight.seconds).SetEase(flight.ease);
-    Tween::Scale(body, 1, flight.seconds).SetEase(flight.ease);
+    Tween::Scale(body, place.scale, flight.seconds).SetEase(flight.ease);
 }
 
 // New products
 
-ProductsInfoBase* PlaceableInteractInfoBase::SpawnProduct(int specialId, int pointIndex) {
+ProductsInfoBase* PlaceableInteractInfoBase::MakeProduct(int specialId, int pointIndex) {
     ProductScriptableObjects* asset = FindProduct(specialId);
     ProductsInfoBase* product = asset ? ProductsInfoBase::SpawnProduct(*asset, &PlacesParent()) : nullptr;
     if (!product) return nullptr;
@@ -176,7 +177,14 @@ ProductsInfoBase* PlaceableInteractInfoBase::SpawnProduct(int specialId, int poi
         const PlaceableAreaProductPlacePoint place = places->Point(pointIndex);
         product->GetTransform().SetLocalPosition(place.position);
         product->GetTransform().SetLocalEulerAngles(place.rotation);
+        product->GetTransform().SetLocalScale(Vec3(place.scale));
     }
+    return product;
+}
+
+ProductsInfoBase* PlaceableInteractInfoBase::SpawnProduct(int specialId, int pointIndex) {
+    ProductsInfoBase* product = MakeProduct(specialId, pointIndex);
+    if (!product) return nullptr;
     productsInfoList.push_back(product);
     CountStock(product->Data(), 1);
     return product;

@@ -84,13 +84,17 @@ protected:
     /// The count of this product that this place is part of; null when it is part of none.
     virtual int* Stock(core::ProductData&) const { return nullptr; }
     void CountStock(core::ProductData& product, int change);
+    /// What players read when nothing more fits; in the table General5.
+    virtual const char* FullText() const { return "The shelf is full!"; }
+    /// At its place, but in no list.
+    ProductsInfoBase* MakeProduct(int specialId, int pointIndex);
     void UpdateSign();
     /// Flies it from where it is to its place.
     struct Flight {
         float height, seconds;
         engine::Ease ease = engine::Ease::OutSine;
     };
-    void Fly(ProductsInfoBase& product, Flight flight);
+    void Fly(ProductsInfoBase& product, int pointIndex, Flight flight);
 
 private:
     void PutOutStartProducts();

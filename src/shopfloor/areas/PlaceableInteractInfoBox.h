@@ -26,8 +26,6 @@ public:
 
     void MoveFromThis(PlaceableInteractInfoBase& target, bool isPlayer) override;
     void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
-    void AddProduct(ProductsInfoBase& product) override;
-    void RemoveProduct(ProductsInfoBase& product) override;
     void PlayPlaceAnimation(ProductsInfoBase& product) override;
     void SpawnProducts(int count) override;
     void OnGameLoad() override;
@@ -35,10 +33,14 @@ public:
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;
+    engine::Transform& PlacesParent() const override;
+    int* Stock(core::ProductData& product) const override { return &product.StorageStock; }
+    const char* FullText() const override { return "Box full!"; }
 
 private:
     void BoxOnOpen();
     void BoxOnClose();
+    engine::Routine HideProducts(float delay);
 
     engine::RoutineRef hiding;
 

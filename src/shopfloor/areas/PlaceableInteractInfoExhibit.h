@@ -9,27 +9,39 @@ namespace shopfloor {
 class PlaceableInteractInfoExhibit : public PlaceableInteractInfoBase {
 public:
     int InteractedPointIndex = 0;    // the slot that is being dealt with
-    bool activeToyCarsPack = false;  // cars stand on cards
-    engine::Ref<engine::Template> carToyCarProductPrefab;
+    bool activeToyCarsPack = false;  // cars hang there in their packs
 
     /// Puts a car from the collection on a slot; one that stood there goes back to the collection.
     void AddProductFromCollection(int productSpecialID, int slot);
 
     bool CapacityFull(core::ProductPlacePointType productSize) override;
     ProductsInfoBase* GetLastProduct(int specialId) override;
-    void MoveFromThis(PlaceableInteractInfoBase& target, bool isPlayer) override;
-    void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
+    ProductsInfoBase* ProductToMove() const override;
+    bool Accepts(const ProductsInfoBase& product, engine::TextEntry& reason) override;
     void AddProduct(ProductsInfoBase& product) override;
     void RemoveProduct(ProductsInfoBase& product) override;
+    void PlayPlaceAnimation(ProductsInfoBase& product) override;
     ProductsInfoBase* SpawnProduct(int specialId, int slot) override;
 
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     void OnGameLoad() override;
 
+protected:
+    void WhenCreated() override;
+
 private:
-    BOOST_DESCRIBE_CLASS(PlaceableInteractInfoExhibit, (PlaceableInteractInfoBase),
-                         (activeToyCarsPack, carToyCarProductPrefab), (), ())
+    void PutOutStartCars();
+    void SpawnCars(const std::vector<int>& ids);
+    void ShowSign(int slot);
+    void ShowPack(ProductsInfoBase& car, bool on);
+
+    /// What the player aims at: one is made for each slot, in the same order.
+    engine::Ref<engine::Template> slotPrefab;
+    std::vector<engine::Ref<core::ProductScriptableObjects>> startCars;  // on the first slots when a new game begins
+
+    BOOST_DESCRIBE_CLASS(PlaceableInteractInfoExhibit, (PlaceableInteractInfoBase), (activeToyCarsPack), (),
+                         (slotPrefab, startCars))
 };
 
 }  // namespace shopfloor

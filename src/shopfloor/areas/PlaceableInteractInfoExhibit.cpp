@@ -1,0 +1,157 @@
+#include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+
+namespace shopfloor {
+
+using namespace engine;
+using core::ProductPlacePointType;
+
+REGISTER_COMPONENT(PlaceableInteractInfoExhibit)
+
+void PlaceableInteractInfoExhibit::WhenCreated() {
+    PlaceableInteractInfoBase::WhenCreated();
+    const int slots = PlaceableAreaCapacity(ProductPlacePointType::Car);
+    productsInfoList.resize(std::size_t(slots));
+    if (slotPrefab) {
+        Transform& all = CreateObject("Slots", &GetTransform()).GetTransform();
+        const PlacePointData& places = *placePointData.GetPlacePointData(ProductPlacePointType::Car);
+        for (int slot = 0; slot < slots; ++slot)
+            Instantiate(*slotPrefab, &all).GetTransform().SetLocalPosition(places.Point(slot).position);
+    }
+    if (!startCars.empty()) core::LevelManager::onGameLoaded.Add(this, &PlaceableInteractInfoExhibit::PutOutStartCars);
+}
+
+void PlaceableInteractInfoExhibit::PutOutStartCars() {
+    std::vector<int> ids;
+    for (const auto& car : startCars) ids.push_back(car ? car->productData.specialId : -1);
+    SpawnCars(ids);
+    OnGameLoad();
+}
+
+// What it holds
+
+bool PlaceableInteractInfoExhibit::CapacityFull(ProductPlacePointType) { return ProductToMove(); }
+
+ProductsInfoBase* PlaceableInteractInfoExhibit::ProductToMove() const {
+    const auto slot = std::size_t(InteractedPointIndex);
+    return slot < productsInfoList.size() ? productsInfoList[slot].Get() : nullptr;
+}
+
+ProductsInfoBase* PlaceableInteractInfoExhibit::GetLastProduct(int specialId) {
+    for (std::size_t slot = productsInfoList.size(); slot-- > 0;)
+        if (productsInfoList[slot] && productsInfoList[slot]->SpecialId() == specialId) {
+            InteractedPointIndex = int(slot);
+            return productsInfoList[slot];
+        }
+    return nullptr;
+}
+
+bool PlaceableInteractInfoExhibit::Accepts(const ProductsInfoBase& product, TextEntry& reason) {
+    const ProductPlacePointType size = product.Data().placePointType;
+    if (CapacityFull(size)) reason = {"General5", FullText()};
+    else if (!placePointData.CanPlace(size)) reason = {"General5", "Not suitable!"};
+    else return true;
+    return false;
+}
+
+// Moving
+
+void PlaceableInteractInfoExhibit::AddProduct(ProductsInfoBase& product) {
+    productsInfoList.at(std::size_t(InteractedPointIndex)) = &product;
+    ++placedProductsCount;
+    lastProductSpecialId = product.SpecialId();
+    if (product.productBoxCollider) product.productBoxCollider->SetEnabled(false);
+    ShowSign(InteractedPointIndex);
+    CheckCarryButton();
+}
+
+void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
+    const auto found = std::find(productsInfoList.begin(), productsInfoList.end(), &product);
+    if (found == productsInfoList.end()) return;
+    *found = nullptr;
+    --placedProductsCount;
+    ShowSign(int(found - productsInfoList.begin()));
+    ShowPack(product, false);
+}
+
+void PlaceableInteractInfoExhibit::PlayPlaceAnimation(ProductsInfoBase& product) {
+    Fly(product, InteractedPointIndex, {0, 0.3f, Ease::InOutSine});
+    ShowPack(product, activeToyCarsPack);
+}
+
+void PlaceableInteractInfoExhibit::ShowSign(int slot) {
+    const PlacePointData* places = placePointData.GetPlacePointData(ProductPlacePointType::Car);
+    const Ref<SignControllerBase> sign = places ? places->Point(slot).signController : nullptr;
+    if (sign) sign->SetSign(productsInfoList[std::size_t(slot)] ? 1 : 0, lastProductSpecialId, *this);
+}
+
+/// The pack shows the car that is in it; the loose one is hidden meanwhile.
+void PlaceableInteractInfoExhibit::ShowPack(ProductsInfoBase& car, bool on) {
+    const core::CarDataSO* data = car.Data().carDataSO;
+    if (on && !car.ToyCarsCardProduct && data && data->plasticCarObject)
+        car.ToyCarsCardProduct = &Instantiate(*data->plasticCarObject, &car.GetTransform());
+    if (!car.ToyCarsCardProduct) return;
+    car.ToyCarsCardProduct->SetActive(on);
+    car.supriseBoxRenderer->SetEnabled(!on);
+}
+
+void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID, int slot) {
+    InteractedPointIndex = slot;
+    if (ProductsInfoBase* old = ProductToMove()) {
+        if (const core::CarDataSO* car = old->Data().carDataSO)
+            if (auto* owned = car->CollectionSaveData()) ++owned->count;
+        RemoveProduct(*old);
+        old->Object().SetActive(false);
+        old->DestroyProduct();
+    }
+    if (!SpawnProduct(productSpecialID, slot)) return;
+    ++placedProductsCount;
+    CheckCarryButton();
+}
+
+ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int slot) {
+    ProductsInfoBase* car = MakeProduct(specialId, slot);
+    if (!car) return nullptr;
+    productsInfoList.at(std::size_t(slot)) = car;
+    lastProductSpecialId = specialId;
+    ShowSign(slot);
+    ShowPack(*car, activeToyCarsPack);
+    return car;
+}
+
+void PlaceableInteractInfoExhibit::SpawnCars(const std::vector<int>& ids) {
+    for (auto& old : productsInfoList)
+        if (old) std::exchange(old, nullptr)->DestroyProduct();
+    placedProductsCount = 0;
+    for (std::size_t slot = 0; slot < std::min(ids.size(), productsInfoList.size()); ++slot)
+        if (ids[slot] > 0 && SpawnProduct(ids[slot], int(slot))) ++placedProductsCount;
+}
+
+// Saved games
+
+PlaceableInteractInfoExhibit::SaveList PlaceableInteractInfoExhibit::SaveMembers() {
+    std::vector<int> ids;
+    for (const auto& car : productsInfoList) ids.push_back(car ? car->SpecialId() : -1);
+    return {lastProductSpecialId, placedProductsCount, ids, isShelfDisabledForSale};
+}
+
+void PlaceableInteractInfoExhibit::LoadMembers(const SaveList& members) {
+    std::vector<int> ids;
+    int last = -1;
+    members.Read(last, placedProductsCount, ids, isShelfDisabledForSale);
+    startCars.clear();
+    SpawnCars(ids);
+    lastProductSpecialId = last;
+    OnGameLoad();
+}
+
+void PlaceableInteractInfoExhibit::OnGameLoad() {
+    itemTakePointsData.SnapTakePointsToGround();
+    CheckCarryButton();
+}
+
+}  // namespace shopfloor
