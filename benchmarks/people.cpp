@@ -7,6 +7,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Window.h"
 #include "engine/object/World.h"
+#include "engine/storage/Background.h"
 
 #include <algorithm>
 #include <chrono>
@@ -56,13 +57,20 @@ int main(int count, char** words) {
         walkers.push_back(&Instantiate(*Template::Find("people/person"), place, noTurn).GetTransform());
     }
     const double building = Since(start) / people;
+    customers::Person::NextSeed();
+    Background::Finish();
+    const auto appears = Clock::now();
+    walkers.push_back(&Instantiate(*Template::Find("people/person")).GetTransform());
+    const double appearing = Since(appears);
     const double logic = Best(walkers, nullptr);
 
     Window window("Benchmark", {1280, 720});
     const double drawn = Best(walkers, &window);
     for (Transform* walker : walkers) walker->Object().SetActive(false);
     const double empty = Best({}, &window);
-    std::printf("%d walkers: %.2f ms a frame without drawing, %.1f ms to draw them; %.1f ms to build one\n", people,
-                logic, drawn - empty, building);
+    std::printf(
+        "%d walkers: %.2f ms a frame without drawing, %.1f ms to draw them; %.1f ms to build one, %.2f ms for "
+        "who was built ahead\n",
+        people, logic, drawn - empty, building, appearing);
     Loop::Reset();
 }

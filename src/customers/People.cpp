@@ -343,13 +343,7 @@ std::vector<Piece> People::Settle(const Look& look) const {
 
 // Bodies
 
-std::shared_ptr<const engine::Skeleton> People::Bones(const Look& look) const {
-    BodyBuilder builder(skeleton, data->occluders, data->shapes.at("head"));
-    builder.build = look.build;
-    return std::make_shared<engine::Skeleton>(builder.Skeleton());
-}
-
-std::map<std::string, std::shared_ptr<const engine::FigurePart>> People::Build(const Look& look) const {
+Body People::Build(const Look& look) const {
     const std::vector<Piece> worn = Settle(look);
     BodyBuilder builder(skeleton, data->occluders, data->shapes.at("head"));
     builder.build = look.build;
@@ -362,7 +356,7 @@ std::map<std::string, std::shared_ptr<const engine::FigurePart>> People::Build(c
     for (const Piece& piece : worn)
         if (piece.press) builder.hairPress = piece.press;
 
-    std::map<std::string, std::shared_ptr<const engine::FigurePart>> parts;
+    Body made{std::make_shared<engine::Skeleton>(builder.Skeleton()), {}};
     const auto add = [&](const std::string& name, const std::vector<std::string>& shapes) {
         auto part = std::make_shared<engine::FigurePart>();
         for (std::size_t level = 0; level < data->levels.size(); ++level) {
@@ -373,7 +367,7 @@ std::map<std::string, std::shared_ptr<const engine::FigurePart>> People::Build(c
                     builder.Add(body, body.color == "hair", part->meshes[level]);
             }
         }
-        parts[name] = std::move(part);
+        made.parts[name] = std::move(part);
     };
     std::vector<std::string> body = data->body.at("any");
     const std::vector<std::string>& own = data->body.at(look.figure);
@@ -387,7 +381,7 @@ std::map<std::string, std::shared_ptr<const engine::FigurePart>> People::Build(c
         add(category, worn[i].shapes);
         builder.colors[category] = before;
     }
-    return parts;
+    return made;
 }
 
 }  // namespace customers

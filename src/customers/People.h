@@ -38,6 +38,12 @@ struct Look {
     std::vector<Piece> chosen;  // one for each category
 };
 
+/// Somebody as they are built: the skeleton, and the parts of the figure: "body", and one for each category.
+struct Body {
+    std::shared_ptr<const engine::Skeleton> bones;
+    std::map<std::string, std::shared_ptr<const engine::FigurePart>> parts;
+};
+
 /// A height at which people take things from shelves.
 struct ShelfReach {
     std::string trigger;   // of the Animator
@@ -70,9 +76,7 @@ public:
     /// What is seen of the chosen pieces, one for each category.
     std::vector<Piece> Settle(const Look& look) const;
 
-    /// The parts of a figure: "body", and one for each category.
-    std::map<std::string, std::shared_ptr<const engine::FigurePart>> Build(const Look& look) const;
-    std::shared_ptr<const engine::Skeleton> Bones(const Look& look) const;
+    Body Build(const Look& look) const;  // takes some milliseconds
     const std::shared_ptr<const engine::Motions>& Movements() const { return motions; }
 
     const std::vector<Category>& Categories() const;

@@ -3,11 +3,13 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/object/Transform.h"
+#include "engine/storage/Background.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 using engine::Time;
 using engine::Vec2;
@@ -29,24 +31,53 @@ Vec2 Direction(Vec3 way) {
 
 float Draw(const std::array<float, 2>& range) { return engine::Random::Float(range[0], range[1]); }
 
+/// Somebody who is built beside the game.
+struct Prepared {
+    std::uint32_t seed = 0;
+    std::string role;
+    Body body;
+    std::shared_ptr<engine::Background::Task> task;
+};
+std::deque<std::shared_ptr<Prepared>> prepared;
+
 }  // namespace
 
 // Looks
 
 std::uint32_t Person::NextSeed() {
+    constexpr std::uint32_t ahead = 8;
     static auto next = static_cast<std::uint32_t>(engine::Random::Int(0, 1 << 24));
+    for (std::uint32_t i = 1; i <= ahead; ++i) Prepare(next + i);
     return next++;
+}
+
+void Person::Prepare(std::uint32_t seed, const std::string& role) {
+    constexpr std::size_t most = 40;  // those who were never needed make room
+    if (std::any_of(prepared.begin(), prepared.end(),
+                    [&](const auto& p) { return p->seed == seed && p->role == role; }))
+        return;
+    if (prepared.size() >= most) prepared.pop_front();
+    const auto somebody = std::make_shared<Prepared>(seed, role);
+    somebody->task = engine::Background::Run([weak = std::weak_ptr(somebody), people = People::Get()] {
+        if (const auto p = weak.lock()) p->body = people.Build(people.Draw(p->seed, p->role));
+    });
+    prepared.push_back(somebody);
 }
 
 void Person::Dress(std::uint32_t newSeed, const std::string& newRole) {
     seed = static_cast<int>(newSeed);
     role = newRole;
     look = People::Get().Draw(newSeed, newRole);
-    Build();
+    const auto ready = std::find_if(prepared.begin(), prepared.end(), [&](const auto& p) {
+        return p->seed == newSeed && p->role == newRole && p->task->IsDone() && !p->task->Failed();
+    });
+    if (ready == prepared.end()) return PutOn(People::Get().Build(look));
+    PutOn(std::move((*ready)->body));
+    prepared.erase(ready);
 }
 
 void Person::Wear(const std::string& category, const std::string& piece) {
-    if (People::Get().Choose(look, category, piece)) Build();
+    if (People::Get().Choose(look, category, piece)) PutOn(People::Get().Build(look));
 }
 
 std::string Person::Worn(const std::string& category) const {
@@ -57,11 +88,10 @@ std::string Person::Worn(const std::string& category) const {
     return {};
 }
 
-void Person::Build() {
-    const People& people = People::Get();
+void Person::PutOn(Body made) {
     figure = GetComponent<engine::Figure>();
-    figure->SetBody(people.Bones(look), people.Movements());
-    for (auto& [name, part] : people.Build(look)) figure->SetPart(name, std::move(part));
+    figure->SetBody(made.bones, People::Get().Movements());
+    for (auto& [name, part] : made.parts) figure->SetPart(name, std::move(part));
     head = figure->Bones().Find("head");
     eyes = figure->Bones().Find("eyes");
     hand = figure->Bones().Find("handR");

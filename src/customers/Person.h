@@ -21,8 +21,10 @@ public:
     /// Makes somebody new: the same seed gives the same person. `role` is one of data/people/people.json, such as
     /// "cashier", or "" for anybody.
     void Dress(std::uint32_t seed, const std::string& role = "");
-    /// The seed that follows, so that nobody near wears the same colours.
+    /// The seed that follows, so that nobody near wears the same colours. Those who come next are built ahead.
     static std::uint32_t NextSeed();
+    /// Builds somebody beside the game, so that Dress costs no time when they appear, half a second later or more.
+    static void Prepare(std::uint32_t seed, const std::string& role = "");
     /// Exchanges one piece, by its category and name: ("hat", "beanie").
     void Wear(const std::string& category, const std::string& piece);
     /// What is seen of a category: another piece may hide or replace the chosen one.
@@ -55,7 +57,7 @@ protected:
     void LateFrame() override;
 
 private:
-    void Build();
+    void PutOn(Body made);
     void MatchSteps();
     void StretchArm();
     void Blink();

@@ -22,7 +22,7 @@ engine::Picture PaintPortrait(std::string_view name) {
     const People& people = People::Get();
     const Look look = people.Draw(seed, std::string(rest.substr(rest.empty() ? 0 : 1)));
     engine::Mesh mesh;
-    for (const auto& [category, part] : people.Build(look))
+    for (const auto& [category, part] : people.Build(look).parts)
         if (part) mesh.Append(part->meshes[0]);
     const float top = mesh.GetBounds().max.y;  // hair and hats included
     return DrawMesh(mesh, {192, 192}, {{0.3f, 0.04f, 1}, {0, top - 0.31f, 0}, 0.66f});

@@ -62,8 +62,8 @@ void PedestrianManager::SpawnHuman() {
     Point& way = *movePoints.at(++lastPointIndex % movePoints.size());
     const Vec3 start = way.points.at(0), next = way.points.at(1);
     human->GetTransform().SetPositionAndRotation(start, LookRotation(next - start));
-    human->Object().SetActive(true);
     human->Need<customers::Person>().Dress(customers::Person::NextSeed());
+    human->Object().SetActive(true);
     human->Warp(start);
     human->SetDestination(next);
     activeHumans.push_back({human, &way, 1, start, Time::now + 1});

@@ -1,6 +1,7 @@
 #include "customers/Person.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
+#include "engine/storage/Background.h"
 #include "support/TestWorld.h"
 
 #include <cstring>
@@ -53,8 +54,9 @@ TEST_F(Persons, TheSameSeedIsTheSamePersonAndNeighboursDiffer) {
 TEST_F(Persons, EveryPieceAndRoleBuilds) {
     const People& people = People::Get();
     const auto check = [&](const Look& look, const std::string& what) {
-        const std::size_t joints = people.Bones(look)->Size();
-        for (const auto& [name, part] : people.Build(look))
+        const Body body = people.Build(look);
+        const std::size_t joints = body.bones->Size();
+        for (const auto& [name, part] : body.parts)
             for (const Mesh& mesh : part->meshes)
                 for (const Vertex& v : mesh.vertices)
                     ASSERT_TRUE(v.joint < joints && std::abs(glm::length(v.normal) - 1) < 0.01f &&
@@ -69,6 +71,17 @@ TEST_F(Persons, EveryPieceAndRoleBuilds) {
                 ASSERT_TRUE(people.Choose(look, category.category, piece.name));
                 check(look, category.category + ": " + piece.name);
             }
+}
+
+TEST_F(Persons, WhoWasBuiltAheadIsTheSamePerson) {
+    Person::Prepare(77, "cashier");
+    Background::Finish();
+    const Person& ready = Enter(77, "cashier");
+    const Person& made = Enter(77, "cashier");  // the first one has taken what was ready
+    EXPECT_EQ(Describe(ready.GetLook()), Describe(made.GetLook()));
+    const Figure &one = *ready.GetComponent<Figure>(), &other = *made.GetComponent<Figure>();
+    EXPECT_TRUE(one.HasPart("body"));
+    EXPECT_EQ(one.Bones().PlaceOf(one.Bones().Find("head")), other.Bones().PlaceOf(other.Bones().Find("head")));
 }
 
 TEST_F(Persons, ClothesThatDoNotGoTogetherGiveWay) {
@@ -100,7 +113,7 @@ TEST_F(Persons, ClothesThatDoNotGoTogetherGiveWay) {
 
 TEST_F(Persons, NoElbowOrKneeBendsBackwards) {
     const People& people = People::Get();
-    const auto bones = people.Bones(people.Draw(1));
+    const auto bones = people.Build(people.Draw(1)).bones;
     for (const auto& [name, motion] : *people.Movements())
         for (float t = 0; t <= motion.length; t += 0.05f) {
             Pose pose(bones->joints.size());
