@@ -1,8 +1,8 @@
 #pragma once
 
 #include "computer/OrderSaveData.h"
-#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
+#include "core/saves/ISaveableComponent.h"
 
 #include <list>
 

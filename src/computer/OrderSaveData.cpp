@@ -2,8 +2,8 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/saves/Guid.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/Guid.h"
 #include "engine/base/log.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"

@@ -1,0 +1,72 @@
+#include "computer/ComputerController.h"
+
+#include "core/EventManager.h"
+#include "core/GAFerrow.h"
+#include "core/input/KeybindsUI.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+
+namespace computer {
+
+using namespace engine;
+using core::EventManager;
+
+REGISTER_COMPONENT(ComputerController)
+
+void ComputerController::WhenCreated() {
+    placeable = GetComponentInParent<shopfloor::Placeable>();
+    computerUI->onLeave.Add(this, &ComputerController::CloseComputerScreen);
+}
+
+void ComputerController::WhenStarted() {
+    Interactable::WhenStarted();
+    buttons[third].has = placeable;
+    UpdateKeys();
+}
+
+void ComputerController::WhenEnabled() {
+    EventManager::computerScreenExit.Add(this, &ComputerController::CloseComputerScreen);
+    core::KeybindsUI::OnKeybindChanged.Add(this, &ComputerController::UpdateKeys);
+}
+
+void ComputerController::WhenDisabled() {
+    EventManager::computerScreenExit.RemoveAll(this);
+    core::KeybindsUI::OnKeybindChanged.RemoveAll(this);
+}
+
+void ComputerController::UpdateKeys() {
+    if (auto* keys = core::InputManager::Instance())
+        buttons[third].key = keys->GetInputKeycodeByType(core::InputKeyType::StartPlaceModeAndCarryButton);
+}
+
+void ComputerController::OnInteract(player::ICharacter& character) {
+    if (!InteractionEnabled()) return;
+    Interactable::OnInteract(character);
+    interacted = true;
+    SetInteractionEnabled(false);
+    computerCam->SetActive(true);
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { computerUI->Back(); }});
+    EventManager::CloseAllGameUI();
+    computerUI->OpenComputer();
+    EventManager::computerScreenEnter.Raise();
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
+}
+
+void ComputerController::CloseComputerScreen() {
+    if (!std::exchange(interacted, false)) return;
+    computerUI->CloseAllUI();
+    computerUI->Object().SetActive(false);
+    computerCam->SetActive(false);
+    core::OpenScreens::Close(this);
+    EventManager::ActiveAllGameUI();
+    SetInteractionEnabled(true);
+    EventManager::computerScreenExit.Raise();
+}
+
+void ComputerController::OnInteractThirdButton(player::ICharacter& character) {
+    Interactable::OnInteractThirdButton(character);
+    if (placeable) placeable->StartMove(false);
+}
+
+}  // namespace computer

@@ -1,0 +1,159 @@
+#include "computer/ComputerUI.h"
+
+#include "core/record/PlayerDatabase.h"
+#include "core/record/ShopUtility.h"
+#include "engine/data/describe.h"
+#include "engine/time/Tween.h"
+#include "ui/PlayerTopInfoUI.h"
+#include "world/WorldManager.h"
+
+namespace computer {
+
+using namespace engine;
+
+REGISTER_COMPONENT(DesktopButton)
+REGISTER_COMPONENT(ComputerUI)
+
+namespace {
+constexpr std::size_t programsInARow = 7;
+}
+
+bool ComputerDesktop::IsUnlocked() const {
+    const auto* player = core::PlayerDatabase::Instance();
+    return level <= 0 || (player && player->level >= level);
+}
+
+void ComputerUI::WhenCreated() {
+    for (const Ref<Button>& exit : exitButtons) exit->onClick.Add(this, &ComputerUI::OpenMainScreen);
+    leaveButton->onClick.Add(this, [this] { onLeave.Raise(); });
+    SpawnDesktopButtons();
+}
+
+void ComputerUI::WhenEnabled() {
+    ui::MobileInputListener::OnButtonPress.Add(this, &ComputerUI::Touched);
+    if (auto* player = core::PlayerDatabase::Instance())
+        player->UpdatedPocketMoneyEvent.Add(this, &ComputerUI::ShowMoney);
+    ShowMoney();
+}
+
+void ComputerUI::WhenDisabled() {
+    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
+    if (auto* player = core::PlayerDatabase::Instance()) player->UpdatedPocketMoneyEvent.RemoveAll(this);
+}
+
+void ComputerUI::EachFrame() {
+    const auto* clock = world::WorldManager::Instance();
+    if (!clock || clock->M_Time.Minute == lastMinuts) return;
+    lastMinuts = clock->M_Time.Minute;
+    timeText->SetText(ui::PlayerTopInfoUI::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
+}
+
+void ComputerUI::ShowMoney() {
+    const auto* player = core::PlayerDatabase::Instance();
+    if (!player) return;
+    for (const Ref<Label>& text : moneyTexts) text->SetText(ui::PlayerTopInfoUI::MoneyText(player->money));
+}
+
+// The desktop
+
+void ComputerUI::SpawnDesktopButtons() {
+    std::stable_sort(tabsData.begin(), tabsData.end(),
+                     [](const ComputerDesktop& a, const ComputerDesktop& b) { return a.comingSoon < b.comingSoon; });
+    for (std::size_t i = 0; i < tabsData.size(); ++i) {
+        const ComputerDesktop& program = tabsData[i];
+        auto& shown = Instantiate(*desktopButtonPrefab, &*desktopButtonSpawnParent).Need<DesktopButton>();
+        shown.buttonTextMesh->SetText(program.label);
+        shown.button->SetIcon(program.icon);
+        shown.button->SetLacquer(program.lacquer);
+        shown.comingSoon->SetActive(program.comingSoon);
+        shown.levelInfo->SetActive(!program.comingSoon && program.level > 0);
+        shown.button->SetInteractable(!program.comingSoon && program.level <= 0);
+        shown.levelText->SetText(
+            {"{level}: " + std::to_string(program.level), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
+        shown.button->onClick.Add(this, [this, i] {
+            OpenProgram(i);
+            ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(tabsData[i].hightLighterType);
+        });
+        desktopButtons.emplace_back(&shown);
+    }
+    upperShelf->SetActive(tabsData.size() > programsInARow);
+}
+
+void ComputerUI::RefreshDesktop() {
+    const auto* player = core::PlayerDatabase::Instance();
+    for (std::size_t i = 0; i < tabsData.size(); ++i) {
+        const ComputerDesktop& program = tabsData[i];
+        DesktopButton& shown = *desktopButtons[i];
+        const int waiting = program.panel ? program.panel->GetNotifiyCount() : 0;
+        shown.brifUI->SetActive(waiting > 0);
+        shown.mailCountText->SetText(std::to_string(waiting));
+        if (shown.levelInfo->IsActive() && program.IsUnlocked()) {
+            shown.button->SetInteractable(true);
+            shown.levelInfo->SetActive(false);
+        }
+        if (!program.playAnimation) continue;
+        Transform& tile = shown.button->GetTransform();
+        Tweens::Stop(tile);
+        tile.SetLocalScale(Vec3(1));
+        if (program.stopAnimationAtThisLevel == 0 || (player && player->level < program.stopAnimationAtThisLevel))
+            Tween::Scale(tile, {1.1f, 1.1f, 1}, 0.4f).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
+    }
+    dayText->SetText(core::ShopUtility::GetDaysName());
+}
+
+void ComputerUI::OpenComputer() {
+    Object().SetActive(true);
+    RefreshDesktop();
+}
+
+// Programs
+
+void ComputerUI::OpenProgram(std::size_t index) {
+    const ComputerDesktop& program = tabsData[index];
+    for (const Ref<Label>& text : pageAdressTexts) text->SetText(program.adress);
+    panelParent->SetActive(true);
+    if (!program.doNotOpenTopInfo) CloseActiveTopBgAndDownBG(true, program.isFullScreenTopInfoUI);
+    program.panel->OpenUI();
+}
+
+ComputerDesktop* ComputerUI::OpenProgramByName(const std::string& desktopName) {
+    for (std::size_t i = 0; i < tabsData.size(); ++i)
+        if (tabsData[i].desktopName == desktopName) {
+            OpenProgram(i);
+            return &tabsData[i];
+        }
+    return nullptr;
+}
+
+void ComputerUI::CloseActiveTopBgAndDownBG(bool active, bool isFullScreenTopInfoUI) {
+    topBG->SetActive(active && !isFullScreenTopInfoUI);
+    fullScreenTopInfoUI->SetActive(active && isFullScreenTopInfoUI);
+}
+
+void ComputerUI::CloseAllUI() {
+    for (const ComputerDesktop& program : tabsData)
+        if (program.panel) program.panel->CloseUI();
+    panelParent->SetActive(false);
+    CloseActiveTopBgAndDownBG(false, false);
+}
+
+void ComputerUI::OpenMainScreen() {
+    CloseAllUI();
+    RefreshDesktop();
+}
+
+void ComputerUI::Back() { AnyProgramIsOpen() ? OpenMainScreen() : onLeave.Raise(); }
+
+void ComputerUI::Touched(ui::MobileInputTypes touched) {
+    if (touched == ui::MobileInputTypes::Back) Back();
+}
+
+int ComputerUI::GetTotalNotifyCount() const {
+    int count = 0;
+    for (const ComputerDesktop& program : tabsData)
+        if (program.panel && program.desktopName != "statistics")
+            count += std::max(program.panel->GetNotifiyCount(), 0);
+    return count;
+}
+
+}  // namespace computer

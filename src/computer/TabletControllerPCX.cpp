@@ -1,0 +1,91 @@
+#include "computer/TabletControllerPCX.h"
+
+#include "core/EventManager.h"
+#include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/TextField.h"
+#include "ui/PlayerUIManager.h"
+
+namespace computer {
+
+using namespace engine;
+using core::InputManager;
+using core::PlayerActionType;
+
+REGISTER_COMPONENT(TabletControllerPCX)
+
+void TabletControllerPCX::WhenCreated() {
+    instance = this;
+    computerUI->onLeave.Add(this, &TabletControllerPCX::Close);
+}
+
+void TabletControllerPCX::WhenEnabled() {
+    ui::MobileInputListener::OnButtonPress.Add(this, &TabletControllerPCX::Touched);
+    if (auto* modes = InputManager::Instance())
+        modes->OnPlayerInputBlockChanged.Add(this, &TabletControllerPCX::ShowPrompt);
+    ShowPrompt();
+}
+
+void TabletControllerPCX::WhenDisabled() {
+    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
+    if (auto* modes = InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
+}
+
+void TabletControllerPCX::EachFrame() {
+    if (!tabletInput->WasStarted() || dynamic_cast<TextField*>(Interface::Focused())) return;
+    Touched(tabletOpen ? ui::MobileInputTypes::TabletClose : ui::MobileInputTypes::TabletOpen);
+}
+
+void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
+    if (button == ui::MobileInputTypes::TabletOpen) OpenInput();
+    if (button == ui::MobileInputTypes::TabletClose) CloseInput();
+}
+
+void TabletControllerPCX::ShowPrompt() {
+    auto* prompts = ui::KeyboardUI::Instance();
+    const auto* modes = InputManager::Instance();
+    if (!prompts || !modes) return;
+    tabletOpen ? prompts->closeTabletButton->Show() : prompts->closeTabletButton->Hide();
+    const bool canOpen = !tabletOpen && modes->CurrentPlayerActionType == PlayerActionType::Normal;
+    canOpen ? prompts->openTabletButton->Show() : prompts->openTabletButton->Hide();
+}
+
+void TabletControllerPCX::OpenInput() {
+    const auto* modes = InputManager::Instance();
+    if (tabletOpen || modes->GamePaused || modes->CurrentPlayerActionType != PlayerActionType::Normal ||
+        core::OpenScreens::Any())
+        return;
+    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::TabletOpen);
+    Open();
+}
+
+void TabletControllerPCX::CloseInput() {
+    if (tabletOpen && !computerUI->StopExitInput && core::OpenScreens::Topmost() == this) Close();
+}
+
+void TabletControllerPCX::Open() {
+    tabletOpen = true;
+    core::OpenScreens::Open(this,
+                            {.mode = PlayerActionType::Pause, .cursor = true, .back = [this] { computerUI->Back(); }});
+    core::EventManager::computerScreenEnter.Raise();
+    computerUI->OpenComputer();
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
+    onTabletOpen.Raise();
+    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
+    ShowPrompt();
+}
+
+void TabletControllerPCX::Close() {
+    if (!std::exchange(tabletOpen, false)) return;
+    computerUI->CloseAllUI();
+    computerUI->Object().SetActive(false);
+    core::OpenScreens::Close(this);
+    core::EventManager::computerScreenExit.Raise();
+    onTabletClose.Raise();
+    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(true);
+    ShowPrompt();
+}
+
+}  // namespace computer
