@@ -168,6 +168,8 @@ Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
 
 void InputManager::WhenCreated() {
     instance = this;
+    if (const auto all = engine::Assets::All<InputDataHolder>(); !inputDataHolder && !all.empty())
+        inputDataHolder = all.front();
     if (inputDataHolder) inputDataHolder->LoadKeyboinds();
     for (InputAction* action : engine::Assets::All<InputAction>()) action->ClearBlocks();  // of the scene before
     Switch(enableDisableShelfSaleInput, true);

@@ -121,7 +121,7 @@ private:
     void TellInteractionHandler(PlayerActionType mode, bool endInteraction);
 
     static inline engine::Ref<InputManager> instance;
-    engine::Ref<InputDataHolder> inputDataHolder;
+    engine::Ref<InputDataHolder> inputDataHolder;  // none given: the one that there is
     engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput;
     PlayerActionType oldPlayerActionType = PlayerActionType::Normal;
     bool pauseMenu = false;  // is open over the current mode

@@ -2,6 +2,7 @@
 
 #include "core/input/InputManager.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/time/Routine.h"
 #include "shopfloor/carry/CarryControllerBase.h"
 #include "ui/MobileInputListener.h"
 
@@ -14,7 +15,7 @@ public:
     static inline engine::Event<> OnCaryEnd;
     static inline engine::Event<Carryable*> OnSellStatusChanged;  // while it is held
     static inline engine::Event<> OnOpenBox, OnCloseBox;
-    static inline float lastFurnitureSellTime = 0;  // the earliest time of the next sale of a package
+    static inline double lastFurnitureSellTime = 0;  // the earliest time of the next sale of a package
 
     /// Of what is held; Normal with empty arms.
     core::PlayerActionType CurrentCarryObjectType() const;
@@ -33,12 +34,12 @@ protected:
     void WhenDisabled() override;
 
 private:
-    void ReadKeys();
     void Touched(ui::MobileInputTypes button);
+    void EndCarry();
+    void ShowPrompts();
+    engine::Routine EndSale();
 
-    engine::Key carryThrowKey = engine::Key::T, carryActivePlaceMode = engine::Key::G,
-                carryOpenCloseObject = engine::Key::F, furnitureSellButton = engine::Key::F;
-    float F_ButtonLastDowntime = 0;  // game time of the last key that counted
+    double F_ButtonLastDowntime = 0;  // game time of the last key that counted
     engine::SoundClip throwSound;
 
     BOOST_DESCRIBE_CLASS(CarryController, (CarryControllerBase), (), (), (throwSound))

@@ -37,7 +37,7 @@ public:
     bool isInStorageShelf = false;                                                // it stands on a rack
 
     virtual void Carry(CarryControllerBase& holder);
-    virtual void CarryStop();  // falls from where it is
+    virtual void CarryStop();  // falls from where it is, or from the nearest place where there is room for it
     virtual void Throw();
     virtual void ResetCarry();
 
@@ -53,6 +53,8 @@ protected:
     void WhenCreated() override;
 
 private:
+    void SetSolid(bool solid);
+
     engine::Ref<engine::Rigidbody> rigidBody;
     std::vector<engine::Ref<engine::Collider>> colliders;
     engine::Vec3 carryLocalPositionOffset{0}, carryMoveLocalEuler{0};  // at the carry point; degrees

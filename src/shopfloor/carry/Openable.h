@@ -22,7 +22,7 @@ public:
 
     SaveList SaveMembers() override { return {isOpened, furnitureSpecialId}; }
     void LoadMembers(const SaveList& members) override;
-    virtual void OnGameLoad() {}
+    virtual void OnGameLoad();  // the state has just been read
 
 protected:
     engine::SoundClip openSound, closeSound;

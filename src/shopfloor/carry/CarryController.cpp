@@ -1,0 +1,164 @@
+#include "shopfloor/carry/CarryController.h"
+
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Texts.h"
+#include "services/SteamAchievementsAndStats.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/Openable.h"
+#include "shopfloor/furniture/CardboardBoxInteract.h"
+#include "ui/KeyboardUI.h"
+#include "ui/PoppupManager.h"
+#include "ui/TutorialGuide.h"
+
+namespace shopfloor {
+
+using namespace engine;
+using core::InputKeyType;
+using core::InputManager;
+using ui::MobileInputTypes;
+
+REGISTER_COMPONENT(CarryController)
+
+void CarryController::WhenEnabled() {
+    ui::MobileInputListener::OnButtonPress.Add(this, &CarryController::Touched);
+    OnSellStatusChanged.Add(this, &CarryController::ShowPrompts);
+}
+
+void CarryController::WhenDisabled() {
+    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
+    OnSellStatusChanged.RemoveAll(this);
+}
+
+core::PlayerActionType CarryController::CurrentCarryObjectType() const {
+    return currentCarryable ? currentCarryable->playerActionType : core::PlayerActionType::Normal;
+}
+
+// Taking up and letting go
+
+void CarryController::CarryObject(Carryable& thing) {
+    CarryControllerBase::CarryObject(thing);
+    F_ButtonLastDowntime = Time::now;
+    ShowPrompts();
+    OnCarry.Raise(&thing);
+}
+
+void CarryController::EndCarry() {
+    ShowPrompts();
+    OnCaryEnd.Raise();
+    if (auto* input = InputManager::Instance()) input->ResetInputs(true);
+}
+
+void CarryController::ThrowCarryObject() {
+    CarryControllerBase::ThrowCarryObject();
+    EndCarry();
+    if (!throwSound.Empty()) Sound::Play(throwSound);
+}
+
+void CarryController::StopCarry() {
+    CarryControllerBase::StopCarry();
+    EndCarry();
+}
+
+void CarryController::StartPlaceable() {
+    Carryable* thing = LetGo();
+    if (!thing) return;
+    thing->CarryStop();
+    ShowPrompts();
+    OnCaryEnd.Raise();
+    thing->placeable->StartMove(true);  // which enters the mode for building
+}
+
+void CarryController::OpenClose() {
+    if (!currentCarryable || !currentCarryable->openable) return;
+    (currentCarryable->openable->isOpened ? OnCloseBox : OnOpenBox).Raise();
+    CarryControllerBase::OpenClose();
+    ShowPrompts();
+    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::OpenProductBox);
+}
+
+// Selling
+
+void CarryController::SellQuestion() {
+    F_ButtonLastDowntime = Time::now;
+    if (!currentCarryable || !currentCarryable->CardBoardInteract) return SellCarryObject();
+    ui::PoppupManager::OpenPopup(Texts::Get("General4", "Question_Sell"), "", "", "", true)->OnClickYesButton([this] {
+        SellCarryObject();
+    });
+}
+
+void CarryController::SellCarryObject() {
+    const Ref<Carryable> thing = currentCarryable;
+    if (!thing) return;
+    if (CardboardBoxInteract* package = thing->CardBoardInteract) {
+        if (!package->SellFurniture()) return;
+    } else {
+        services::SteamAchievementsAndStats::AddStatInt("q2", 1);
+        core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(1), true);
+        Destroy(&thing->Object());
+    }
+    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::SellCargoBox);
+    StartRoutine(EndSale());
+}
+
+/// The hands stay closed for a moment, so that the key that sold does nothing else.
+Routine CarryController::EndSale() {
+    co_await RealSeconds(0.2f);
+    StopCarry();
+}
+
+// Keys
+
+void CarryController::EachFrame() {
+    constexpr float pause = 0.3f;  // seconds from one key to the next
+    const InputManager* input = InputManager::Instance();
+    if (!Moving || !currentCarryable || !input || input->GamePaused || !Time::Reached(F_ButtonLastDowntime + pause))
+        return;
+    const Carryable& thing = *currentCarryable;
+    const auto pressed = [&](InputKeyType type) { return Input::WentDown(input->GetInputKeycodeByType(type)); };
+    if (pressed(InputKeyType::Throw) && thing.canBeThrow) ThrowCarryObject();
+    else if (pressed(InputKeyType::StartPlaceModeAndCarryButton) && thing.CanPlaceable) StartPlaceable();
+    else if (pressed(InputKeyType::CarryOpenCloseObject) && thing.CanOpenable) OpenClose();
+    else if (pressed(InputKeyType::FurnitureSellButton) && thing.CanSell) return SellQuestion();
+    else return;
+    F_ButtonLastDowntime = Time::now;
+}
+
+void CarryController::Touched(MobileInputTypes button) {
+    if (!currentCarryable) return;
+    switch (button) {
+        case MobileInputTypes::CarryStartPlaceable:
+            return StartPlaceable();
+        case MobileInputTypes::CarryThrow:
+            return ThrowCarryObject();
+        case MobileInputTypes::CarryOpenBox:
+        case MobileInputTypes::CarryCloseBox:
+            return OpenClose();
+        case MobileInputTypes::CarrySell:
+            return SellQuestion();
+        default:
+            return;
+    }
+}
+
+void CarryController::ShowPrompts() {
+    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    if (!prompts) return;
+    const Carryable* thing = currentCarryable;
+    const auto show = [](const ui::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
+        on ? row->Show(words) : row->Hide();
+    };
+    const bool opens = thing && thing->openable, isOpen = opens && thing->openable->isOpened;
+    const CardboardBoxInteract* package = thing ? thing->CardBoardInteract.Get() : nullptr;
+    show(prompts->carryObjectUI_OpenBox, opens && !isOpen);
+    show(prompts->carryObjectUI_CloseBox, isOpen);
+    show(prompts->carryObjectUI_ActivePlaceableMode, thing && thing->CanPlaceable);
+    show(prompts->carryObjectUI_SellButton, thing && thing->CanSell,
+         package ? package->GetSellButtonText()
+                 : Phrase("{sell}: $1", {{"sell", Phrase::Entry("KeyboardManagement/Sell")}}));
+    show(prompts->carryObjectUiThrowButton, thing && thing->canBeThrow);
+}
+
+}  // namespace shopfloor

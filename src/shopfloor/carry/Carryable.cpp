@@ -1,0 +1,159 @@
+#include "shopfloor/carry/Carryable.h"
+
+#include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
+#include "engine/physics/physics.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Tween.h"
+#include "player/CharacterControllerMotor.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/CarryController.h"
+#include "shopfloor/carry/Openable.h"
+#include "shopfloor/furniture/CardboardBoxInteract.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+REGISTER_COMPONENT(Carryable)
+
+void Carryable::WhenCreated() {
+    if (std::exchange(awake, true)) return;
+    startScale = GetTransform().LocalScale();
+    rigidBody = GetComponent<Rigidbody>();
+    for (Collider* collider : GetComponentsInChildren<Collider>()) colliders.emplace_back(collider);
+    placeable = GetComponent<Placeable>();
+    openable = GetComponent<Openable>();
+    CardBoardInteract = GetComponent<CardboardBoxInteract>();
+    CanPlaceable = placeable;
+    CanOpenable = openable;
+    CanSell = CardBoardInteract;
+}
+
+void Carryable::SetSolid(bool solid) {
+    for (const Ref<Collider>& collider : colliders)
+        if (collider) collider->SetEnabled(solid);
+    if (rigidBody) rigidBody->SetKinematic(!solid);
+}
+
+// Into the hands
+
+void Carryable::Carry(CarryControllerBase& holder) {
+    if (isCurrentlyMoving || holder.currentCarryable) return;
+    isInStorageShelf = false;
+    isCurrentlyMoving = true;
+    OnCarryStarting.Raise();
+    holder.CarryObject(*this);
+    SetSolid(false);
+
+    Transform& transform = GetTransform();
+    transform.SetParent(holder.carryPoint);
+    Tweens::Stop(transform);
+    Tween::MoveLocal(transform, carryLocalPositionOffset, moveCarryPointDuration).SetEase(Ease::Linear);
+    Tween::TurnLocal(transform, carryMoveLocalEuler, moveCarryPointDuration).SetEase(Ease::Linear);
+    if (!carrySound.Empty()) Sound::Play(carrySound);
+
+    if (auto* input = core::InputManager::Instance(); input && dynamic_cast<CarryController*>(&holder))
+        input->StopInput(playerActionType, true);
+    OnCarryStarted.Raise();
+    OnCarryStartedEvent_OnlyForStorageShelf.Raise(this);
+}
+
+void Carryable::ScaleForCarrying() {
+    if (scaleInCarry && carryScaleModel) Tween::Scale(*carryScaleModel, carryScale, 0.2f);
+}
+
+void Carryable::ScaleBack() {
+    if (scaleInCarry && carryScaleModel) Tween::Scale(*carryScaleModel, startScale, 0.2f);
+}
+
+// Out of them
+
+namespace {
+
+/// Everything that is seen of it, in its own space.
+Bounds FormOf(const Component& thing) {
+    Bounds form;
+    const Mat4 toLocal = thing.GetTransform().ToLocal();
+    for (const Model* model : thing.GetComponentsInChildren<Model>())
+        form.Include(model->LocalBounds().Transformed(toLocal * model->GetTransform().ToWorld()));
+    return form;
+}
+
+/// Moves a thing that is held to where it can be let go: before the body that holds it, or as near to that as walls and
+/// furniture allow, if need be behind it or overhead.
+void PutWhereFree(Transform& thing, const player::Character& holder) {
+    const Bounds form = FormOf(thing);
+    if (form.Empty()) return;
+    const Vec3 half = form.Size() * 0.49f;
+    const Vec3 middle = thing.DirectionToWorld(form.Center());
+    const Transform& body = holder.GetTransform();
+    const LayerMask obstacles = LayerMask{Layers::CollisionMask(thing.Object().Layer())}.Without(
+        LayerMask::Of({"Player", "Customer", "Worker"}));
+    constexpr float bodyRadius = 0.35f;
+
+    const Vec3 held = body.PointToLocal(thing.Position() + middle);
+    const float height = std::clamp(held.y, 0.5f, 1.5f);
+    const Vec3 goal{held.x, height, std::max(held.z, bodyRadius + half.z)};
+    for (const float over : {0.0f, 0.5f, 1.0f}) {
+        const Vec3 start = body.PointToWorld({0, height + over, 0});
+        for (float way = 1; way >= -1; way -= 0.125f) {
+            const Vec3 place = body.PointToWorld({goal.x * way, height + over, goal.z * way});
+            const Vec3 apart = place - start;
+            const float distance = glm::length(apart);
+            const bool reached = distance < 0.01f ||
+                                 !Physics::Raycast({start, apart / distance}, distance, obstacles, Triggers::Without);
+            if (!reached || !Physics::OverlapBox(place, half, thing.Rotation(), obstacles, Triggers::Without).empty())
+                continue;
+            thing.SetPosition(place - middle);
+            return;
+        }
+    }
+    thing.SetPosition(body.PointToWorld({0, height, 0}) - middle);
+}
+
+}  // namespace
+
+void Carryable::CarryStop() {
+    const auto* holder = isCurrentlyMoving ? GetComponentInParent<player::Character>(true) : nullptr;
+    isCurrentlyMoving = false;
+    Tweens::Stop(GetTransform());
+    GetTransform().SetParent(nullptr);
+    if (holder) PutWhereFree(GetTransform(), *holder);
+    SetSolid(true);
+    if (auto* motor = holder ? holder->GetModule<player::CharacterControllerMotor>() : nullptr; motor && rigidBody)
+        rigidBody->SetVelocity(motor->Velocity());
+    OnCarryEnd.Raise();
+}
+
+void Carryable::Throw() {
+    CarryStop();
+    if (rigidBody) rigidBody->AddForce(GetTransform().Forward() * 400.0f);
+    if (!throwSound.Empty()) Sound::Play(throwSound);
+    OnCarryThrow.Raise();
+}
+
+void Carryable::ResetCarry() {
+    isCurrentlyMoving = false;
+    if (rigidBody) rigidBody->SetKinematic(false);
+}
+
+// Saved games
+
+Carryable::SaveList Carryable::SaveMembers() {
+    if (rigidBody) isKinematic_Save = rigidBody->IsKinematic();
+    return {isCurrentlyMoving, isKinematic_Save, isInStorageShelf};
+}
+
+void Carryable::LoadMembers(const SaveList& members) {
+    bool wasCarried = false;  // nobody holds anything after a load
+    members.Read(wasCarried, isKinematic_Save, isInStorageShelf);
+    OnGameLoad();
+}
+
+void Carryable::OnGameLoad() {
+    isKinematic_Save = isKinematic_Save && isInStorageShelf;
+    if (rigidBody) rigidBody->SetKinematic(isKinematic_Save);
+}
+
+}  // namespace shopfloor

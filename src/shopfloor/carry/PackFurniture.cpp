@@ -1,0 +1,44 @@
+#include "shopfloor/carry/PackFurniture.h"
+
+#include "engine/data/describe.h"
+#include "player/Player.h"
+#include "shopfloor/carry/CarryController.h"
+#include "shopfloor/carry/FurnitureOpener.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
+#include "world/AudioManager.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+REGISTER_COMPONENT(PackFurniture)
+REGISTER_COMPONENT(FurnitureCarryable)
+
+void PackFurniture::Close(bool isPlayer) {
+    Openable::Close(isPlayer);
+    const auto* info = GetComponent<FurnitureInfo>();
+    if (info && info->furnitureScriptableObject)
+        ActiveCardboard(info->furnitureScriptableObject->furnitureData.specialId);
+}
+
+void PackFurniture::ActiveCardboard(int specialId) {
+    const player::Player* player = player::Player::LocalPlayer();
+    auto* arms = player ? player->GetModule<CarryController>() : nullptr;
+    if (!arms || arms->Moving) return;
+    Object().SetActive(false);
+    SceneObject& package = Instantiate(*boxPrefab);
+    package.Need<FurnitureOpener>().SetFurniture(specialId);
+    package.Need<Carryable>().Carry(*arms);
+    // It comes up from below, turned to its side.
+    package.GetTransform().SetLocalPosition({0, -0.5f, 0});
+    package.GetTransform().SetLocalEulerAngles({0, -90, 0});
+    Destroy(&Object());
+    world::AudioManager::PlayEffect2D(0);
+}
+
+void FurnitureCarryable::Carry(CarryControllerBase& holder) {
+    if (auto* packs = GetComponent<PackFurniture>()) packs->Close(true);
+    else Carryable::Carry(holder);
+}
+
+}  // namespace shopfloor

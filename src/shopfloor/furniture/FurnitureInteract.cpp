@@ -1,0 +1,53 @@
+#include "shopfloor/furniture/FurnitureInteract.h"
+
+#include "core/input/KeybindsUI.h"
+#include "engine/data/describe.h"
+#include "player/Player.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/CarryController.h"
+
+namespace shopfloor {
+
+REGISTER_COMPONENT(FurnitureInteract)
+
+void FurnitureInteract::WhenCreated() {
+    carryable = GetComponentInParent<Carryable>(true);
+    placeable = GetComponentInParent<Placeable>(true);
+}
+
+void FurnitureInteract::WhenEnabled() { core::KeybindsUI::OnKeybindChanged.Add(this, &FurnitureInteract::ReadKeys); }
+void FurnitureInteract::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
+
+void FurnitureInteract::WhenStarted() {
+    Interactable::WhenStarted();
+    ReadKeys();
+    SetHasButton(false, first);
+    SetHasButton(true, second);
+    SetInteractionText(engine::Phrase::Entry("General/Carry"), second);
+}
+
+void FurnitureInteract::ReadKeys() {
+    if (const auto* input = core::InputManager::Instance())
+        buttons[second].key = input->GetInputKeycodeByType(core::InputKeyType::StartPlaceModeAndCarryButton);
+}
+
+void FurnitureInteract::OnInteractSecondButton(player::ICharacter& character) {
+    Interactable::OnInteractSecondButton(character);
+    carryOnInteract ? Carry() : ActiveBuildMove();
+}
+
+void FurnitureInteract::Carry() {
+    const player::Player* player = player::Player::LocalPlayer();
+    auto* arms = player ? player->GetModule<CarryController>() : nullptr;
+    if (!arms || !carryable) return;
+    if (auto* outline = GetComponent<player::OutlinableFerrow>()) outline->DisableOutline();
+    carryable->Carry(*arms);
+}
+
+void FurnitureInteract::ActiveBuildMove() {
+    if (!placeable) return;
+    if (auto* outline = GetComponent<player::OutlinableFerrow>()) outline->DisableOutline();
+    placeable->StartMove(false);
+}
+
+}  // namespace shopfloor
