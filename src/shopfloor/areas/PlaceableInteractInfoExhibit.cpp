@@ -4,6 +4,7 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/time/Tween.h"
 
 namespace shopfloor {
 
@@ -80,7 +81,16 @@ void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
 
 void PlaceableInteractInfoExhibit::PlayPlaceAnimation(ProductsInfoBase& product) {
     Fly(product, InteractedPointIndex, {0, 0.3f, Ease::InOutSine});
+    StartTurning(product, 0.3f);
     ShowPack(product, activeToyCarsPack);
+}
+
+void PlaceableInteractInfoExhibit::StartTurning(ProductsInfoBase& car, float delay) {
+    if (secondsPerTurn > 0)
+        Tween::TurnBy(car.GetTransform(), {0, 360, 0}, secondsPerTurn)
+            .SetEase(Ease::Linear)
+            .SetDelay(delay)
+            .SetLoops(-1);
 }
 
 void PlaceableInteractInfoExhibit::ShowSign(int slot) {
@@ -120,6 +130,7 @@ ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int 
     lastProductSpecialId = specialId;
     ShowSign(slot);
     ShowPack(*car, activeToyCarsPack);
+    StartTurning(*car, 0);
     return car;
 }
 

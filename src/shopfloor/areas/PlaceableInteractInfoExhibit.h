@@ -35,13 +35,15 @@ private:
     void SpawnCars(const std::vector<int>& ids);
     void ShowSign(int slot);
     void ShowPack(ProductsInfoBase& car, bool on);
+    void StartTurning(ProductsInfoBase& car, float delay);
 
     /// What the player aims at: one is made for each slot, in the same order.
     engine::Ref<engine::Template> slotPrefab;
     std::vector<engine::Ref<core::ProductScriptableObjects>> startCars;  // on the first slots when a new game begins
+    float secondsPerTurn = 0;                                            // cars turn round slowly; 0: they stand still
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoExhibit, (PlaceableInteractInfoBase), (activeToyCarsPack), (),
-                         (slotPrefab, startCars))
+                         (slotPrefab, startCars, secondsPerTurn))
 };
 
 }  // namespace shopfloor

@@ -1,0 +1,216 @@
+#include "core/catalogue/ContainerManager.h"
+#include "core/saves/LevelManager.h"
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
+#include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
+#include "shopfloor/areas/PlaceableInteractInfoShelf.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/TestWorld.h"
+#include "ui/MessageDisplayerUI.h"
+
+#include <gmock/gmock.h>
+
+namespace shopfloor {
+
+using namespace engine;
+using core::ProductScriptableObjects;
+using testing::ElementsAre;
+
+/// The game's own furniture and goods in an empty world.
+class AreasTest : public TestWorld {
+protected:
+    AreasTest() {
+        SceneObject& catalogue = World::Get().CreateInactive("Catalogue");
+        catalogue.AddComponent<core::ContainerManager>().baseProductsScriptableObjects =
+            Assets::Find<core::BaseProductsScriptableObjects>("catalogue/products");
+        catalogue.SetActive(true);
+        shop = &CreateObject("Registry").AddComponent<LinnetController>();
+        ui::MessageDisplayerUI::onLeftMessage.Add(shop, [this](std::string text, Color) { messages.push_back(text); });
+    }
+
+    static SceneObject& Put(const char* furniture, Vec3 place = Vec3(0)) {
+        return Instantiate(*Template::Find(std::string("furniture/") + furniture), place, noTurn);
+    }
+    static PlaceableInteractInfoBase& Area(const SceneObject& furniture, int number = 0) {
+        return *furniture.GetComponentsInChildren<PlaceableInteractInfoBase>().at(std::size_t(number));
+    }
+    static core::ProductData& Product(const char* name) {
+        return Assets::Find<ProductScriptableObjects>(name)->productData;
+    }
+    static PlaceableInteractInfoBase& Fill(PlaceableInteractInfoBase& area, const char* product, int count) {
+        area.lastProductSpecialId = Product(product).specialId;
+        area.SpawnProducts(count);
+        return area;
+    }
+
+    Ref<LinnetController> shop;
+    std::vector<std::string> messages;
+};
+
+TEST_F(AreasTest, GoodsMoveOneByOneAndAreCounted) {
+    SceneObject& shelf = Put("shop_shelf");
+    PlaceableInteractInfoBase &from = Fill(Area(shelf, 0), "box_basic", 2), &to = Area(shelf, 1);
+    const int id = Product("box_basic").specialId;
+    Fill(Area(shelf, 2), "box_faster", 1);
+
+    from.MoveFromThis(to, true);
+    EXPECT_EQ(from.placedProductsCount, 1);
+    EXPECT_EQ(to.placedProductsCount, 1);
+    EXPECT_EQ(to.lastProductSpecialId, id);
+    EXPECT_EQ(LinnetController::GetInStoreStockCount(id), 2);
+    RunSeconds(1);
+    const Transform& moved = to.productsInfoList[0]->GetTransform();
+    EXPECT_EQ(moved.Parent(), &to.GetTransform());
+    EXPECT_NEAR(glm::distance(moved.LocalPosition(), to.placePointData.placePointsData[0].Point(0).position), 0, 1e-4f);
+
+    from.MoveFromThis(to, true);
+    Area(shelf, 2).MoveFromThis(from, true);  // an empty board takes anything that fits
+    EXPECT_EQ(from.lastProductSpecialId, Product("box_faster").specialId);
+    EXPECT_TRUE(messages.empty());
+}
+
+TEST_F(AreasTest, RefusalsExplainThemselvesToThePlayerAlone) {
+    SceneObject &shelf = Put("shop_shelf"), &stand = Put("card_stand", {4, 0, 0});
+    PlaceableInteractInfoBase &full = Fill(Area(shelf, 0), "box_basic", 1000),
+                              &basic = Fill(Area(shelf, 1), "box_basic", 1),
+                              &faster = Fill(Area(shelf, 2), "box_faster", 1), &empty = Area(shelf, 3);
+    EXPECT_EQ(full.placedProductsCount, full.PlaceableAreaCapacity(core::ProductPlacePointType::Normal));
+    const struct {
+        PlaceableInteractInfoBase &from, &to;
+        const char* message;
+    } cases[] = {{empty, basic, "No more product!"},
+                 {faster, basic, "Different product!"},
+                 {basic, full, "The shelf is full!"},
+                 {basic, Area(stand), "Not suitable!"}};
+    for (const auto& [from, to, message] : cases) {
+        const int before = from.placedProductsCount, there = to.placedProductsCount;
+        messages.clear();
+        from.MoveFromThis(to, false);
+        EXPECT_TRUE(messages.empty()) << message;
+        RunSeconds(1);  // messages in quick succession are dropped
+        from.MoveFromThis(to, true);
+        EXPECT_THAT(messages, ElementsAre(message));
+        EXPECT_EQ(from.placedProductsCount, before) << message;
+        EXPECT_EQ(to.placedProductsCount, there) << message;
+    }
+}
+
+TEST_F(AreasTest, CarsStandOnTheSlotWhereTheyWerePut) {
+    auto& stage = dynamic_cast<PlaceableInteractInfoExhibit&>(Area(Put("window_stage")));
+    auto& pedestal = dynamic_cast<PlaceableInteractInfoExhibit&>(Area(Put("pedestal", {4, 0, 0})));
+    const auto cars = [&] {
+        std::vector<int> ids;
+        for (const auto& car : stage.productsInfoList) ids.push_back(car ? car->SpecialId() : 0);
+        return ids;
+    };
+    stage.AddProductFromCollection(303, 2);
+    pedestal.AddProductFromCollection(101, 0);
+    stage.InteractedPointIndex = 2;
+    pedestal.MoveFromThis(stage, true);
+    EXPECT_THAT(messages, ElementsAre("The shelf is full!"));
+    stage.InteractedPointIndex = 0;
+    pedestal.MoveFromThis(stage, true);
+    EXPECT_THAT(cars(), ElementsAre(101, 0, 303));
+
+    // Whoever takes a car gets that one, whatever the player does meanwhile.
+    ProductsInfoBase& taken = *stage.GetLastProduct(303);
+    stage.InteractedPointIndex = 0;
+    stage.CustomerTakedProduct(taken);
+    EXPECT_THAT(cars(), ElementsAre(101, 0, 0));
+    EXPECT_EQ(stage.placedProductsCount, 1);
+}
+
+TEST_F(AreasTest, ComesBackFromASaveAsItWas) {
+    PlaceableInteractInfoBase& board = Fill(Area(Put("shop_shelf")), "box_ultra", 13);
+    board.isShelfDisabledForSale = true;
+    auto& stage = dynamic_cast<PlaceableInteractInfoExhibit&>(Area(Put("window_stage", {4, 0, 0})));
+    stage.AddProductFromCollection(303, 0);
+    stage.AddProductFromCollection(101, 2);
+
+    // The shop of a new game has other goods there.
+    SceneObject &shelf = Put("shop_shelf", {0, 0, 4}), &other = Put("window_stage", {4, 0, 4});
+    Fill(Area(shelf), "box_basic", 5).LoadMembers(board.SaveMembers());
+    Area(other).LoadMembers(stage.SaveMembers());
+    RunFrames(1);
+    EXPECT_EQ(Area(shelf).SaveMembers(), board.SaveMembers());
+    EXPECT_EQ(Area(shelf).GetTransform().ChildCount(), 13);
+    EXPECT_TRUE(Area(shelf).isShelfDisabledForSale);
+    EXPECT_EQ(Area(other).SaveMembers(), stage.SaveMembers());
+    EXPECT_EQ(LinnetController::GetInStoreStockCount(Product("box_basic").specialId), 0);
+    EXPECT_EQ(LinnetController::GetInStoreStockCount(Product("box_ultra").specialId), 26);
+}
+
+TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {
+    const auto ground = [](Vec3 place) {
+        SceneObject& floor = CreateObject("Floor");
+        floor.SetLayer(Layers::Find("Ground"));
+        floor.GetTransform().SetPosition(place);
+        floor.AddComponent<BoxCollider>().SetSize({8, 0.2f, 8});
+    };
+    ground({0, -0.1f, 0});
+    ground({20, -0.1f, 0});  // nobody gets there
+    SceneObject& customer = CreateObject("Customer");
+    customer.GetTransform().SetPosition({0, 0, 3});
+    SceneObject &near = Put("pigeonholes"), &far = Put("shop_shelf", {20, 0, 0});
+    SceneObject& walkable = World::Get().CreateInactive("Walkable");
+    walkable.AddComponent<NavGround>();
+    walkable.SetActive(true);
+    RunFrames(3);
+    const auto pick = [&] { return shop->GetRandomShelf_HasProduct(customer.GetTransform()); };
+
+    Fill(Area(far), "box_basic", 3);
+    EXPECT_EQ(pick().area->GetComponentInParent<PlaceableAreaController>(),
+              near.GetComponent<PlaceableAreaController>())
+        << "an empty board will do when there is nothing else";
+    PlaceableInteractInfoBase& tins = Fill(Area(near, 1), "polish_tin", 3);
+    const LinnetController::ShelfPick found = pick();
+    EXPECT_EQ(found.area, &tins);
+    EXPECT_TRUE(found.takePoint->IsChildOf(near.GetTransform()));
+    EXPECT_EQ(shop->GetShelfByModelID(Product("polish_tin").specialId, customer.GetTransform()).area, &tins);
+    EXPECT_FALSE(shop->GetShelfByModelID(Product("box_basic").specialId, customer.GetTransform()).area);
+    tins.isShelfDisabledForSale = true;
+    EXPECT_NE(pick().area, &tins);
+
+    near.SetActive(false);
+    EXPECT_FALSE(pick().area);
+}
+
+/// What stands on a place neither sticks into its neighbours nor sinks into the board nor hangs over its edge.
+TEST_F(AreasTest, EveryProductFitsItsPlaces) {
+    const auto& products = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
+    std::set<core::ProductPlacePointType> sold;
+    for (const Template* furniture : Template::All()) {
+        if (!furniture->Id().starts_with("furniture/")) continue;
+        const auto areas = furniture->Original().GetComponentsInChildren<PlaceableInteractInfoShelf>(true);
+        if (areas.empty() || !furniture->Original().GetComponent<PlaceableAreaController>()) continue;
+        SceneObject& piece = Instantiate(*furniture);
+        PlaceableInteractInfoBase& board = Area(piece);
+        const Bounds room = board.Need<BoxCollider>().GetBounds();
+        for (const auto& product : products) {
+            const core::ProductData& data = product->productData;
+            if (!board.placePointData.CanPlace(data.placePointType)) continue;
+            sold.insert(data.placePointType);
+            const std::string what = furniture->Id() + " with " + product->Id();
+            board.lastProductSpecialId = data.specialId;
+            board.SpawnProducts(1000);
+            std::vector<Bounds> placed;
+            for (const auto& one : board.productsInfoList) {
+                Bounds bounds = one->supriseBoxRenderer->WorldBounds();
+                EXPECT_NEAR(bounds.min.y, board.GetTransform().Position().y + 0.0235f, 0.003f) << what;
+                bounds.min += 0.0015f;
+                bounds.max -= 0.0015f;
+                EXPECT_TRUE(room.Contains(bounds.min) && room.Contains(bounds.max)) << what;
+                for (const Bounds& other : placed) ASSERT_FALSE(bounds.Touches(other)) << what;
+                placed.push_back(bounds);
+            }
+            RunFrames(1);
+        }
+        World::Get().DestroyNow(&piece);
+    }
+    sold.insert(core::ProductPlacePointType::Car);  // on stands
+    for (const auto& product : products)
+        EXPECT_TRUE(sold.contains(product->productData.placePointType)) << product->Id() << " can't be sold anywhere";
+}
+
+}  // namespace shopfloor
