@@ -1,0 +1,76 @@
+#include "customers/visit/WalkingState.h"
+
+#include "customers/visit/AIController.h"
+#include "engine/time/Time.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/Carryable.h"
+
+#include <utility>
+
+namespace customers {
+
+WalkingState* WalkingState::Setup(engine::Transform& target, shopfloor::Placeable* furniture,
+                                  std::function<void()> onCompleted, std::function<void()> onFail,
+                                  shopfloor::Carryable* thing) {
+    MoveTarget = &target;
+    MoveTargetOnCompleted = std::move(onCompleted);
+    MoveTargetOnFail = std::move(onFail);
+    placeable = furniture;
+    carryable = thing;
+    lastPlace = aiController.GetTransform().Position();
+    lastProgress = engine::Time::now;
+    aiController.navmeshAgent->SetEnabled(true);
+    FindWay();
+    return this;
+}
+
+void WalkingState::EnterState(StateMachine&) {
+    Walking = true;
+    aiController.animator->SetBool("Walk", true);
+}
+
+void WalkingState::ExitState(StateMachine&) {
+    Walking = false;
+    MoveTarget = nullptr;
+    aiController.navmeshAgent->ResetPath();
+    aiController.animator->SetBool("Walk", false);
+}
+
+bool WalkingState::FindWay() { return aiController.navmeshAgent->SetDestination(MoveTarget->Position()); }
+
+/// An arm's length is near enough, if the way ends there.
+bool WalkingState::IsThere() const {
+    const engine::NavAgent& agent = *aiController.navmeshAgent;
+    engine::Vec3 way = MoveTarget->Position() - aiController.GetTransform().Position();
+    way.y = 0;
+    return glm::dot(way, way) <= 0.4f && agent.RemainingDistance() <= agent.stoppingDistance &&
+           glm::length(agent.Velocity()) <= 1;
+}
+
+bool WalkingState::IsStuck() {
+    constexpr double patience = 8;  // seconds
+    const engine::Vec3 place = aiController.GetTransform().Position();
+    if (glm::distance(place, lastPlace) > 0.5f) {
+        lastPlace = place;
+        lastProgress = engine::Time::now;
+    }
+    return engine::Time::now - lastProgress > patience;
+}
+
+void WalkingState::UpdateState(StateMachine& machine) {
+    const auto end = [&](std::function<void()>& call) {
+        const std::function<void()> then = std::exchange(call, {});
+        machine.TransitionToState(&aiController.idleState);
+        if (then) then();
+    };
+    const shopfloor::Placeable* furniture = placeable;
+    const bool movedAway = furniture && furniture->buildingMoveActive;
+    if (!MoveTarget || movedAway) return end(MoveTargetOnFail);
+    if (engine::Time::Reached(nextUpdateTime)) {
+        nextUpdateTime = engine::Time::now + 0.1;
+        if (!FindWay() || IsStuck()) return end(MoveTargetOnFail);
+    }
+    if (IsThere()) end(MoveTargetOnCompleted);
+}
+
+}  // namespace customers
