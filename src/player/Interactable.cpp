@@ -34,6 +34,7 @@ void Interactable::SetDescriptionText(Phrase text, int button) {
     onPromptChanged.Raise();
 }
 void Interactable::SetHasButton(bool has, int button) {
+    if (buttons[button].has == has) return;
     buttons[button].has = has;
     onPromptChanged.Raise();
 }

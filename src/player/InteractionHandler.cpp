@@ -95,7 +95,12 @@ Interactable* InteractionHandler::LookForThing() {
     auto hit = Physics::Raycast(ray, m_RaycastDistance, m_LayerMask, Triggers::Without);
     if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, m_LayerMask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
-    if (!thing || !CanHover(*thing)) return nullptr;
+    // With full hands a price tag is only a part of its board.
+    while (thing && !CanHover(*thing)) {
+        const SceneObject* whole = thing->Object().Parent();
+        thing = whole ? whole->GetComponentInParent<Interactable>() : nullptr;
+    }
+    if (!thing) return nullptr;
     m_HoveredObjectDistance = hit->distance;
     return thing;
 }

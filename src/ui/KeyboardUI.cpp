@@ -7,11 +7,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
 #include "player/InteractionHandler.h"
+#include "shopfloor/areas/ProductPriceChangeUI.h"
 
 namespace ui {
 
 using namespace engine;
 using player::Interactable;
+
+using shopfloor::ProductPriceChangeUI;
 
 REGISTER_COMPONENT(KeyboardUI_Template)
 REGISTER_COMPONENT(KeyboardUI)
@@ -48,6 +51,8 @@ void KeyboardUI_Template::ShowKey(Key shown) {
 
 void KeyboardUI::OnAttachment() {
     Texts::languageChanged.Add(this, &KeyboardUI::Refresh);
+    ProductPriceChangeUI::OnPriceChangeUIOpen.Add(this, [this] { Object().SetActive(false); });
+    ProductPriceChangeUI::OnPriceChangeUIClose.Add(this, [this] { Object().SetActive(true); });
     if (auto* hands = GetModule<player::InteractionHandler>()) {
         hands->onHoverInfoChanged.Add(this, &KeyboardUI::Follow);
         Follow(hands->Hovered());
@@ -56,6 +61,8 @@ void KeyboardUI::OnAttachment() {
 
 void KeyboardUI::OnDetachment() {
     Texts::languageChanged.RemoveAll(this);
+    ProductPriceChangeUI::OnPriceChangeUIOpen.RemoveAll(this);
+    ProductPriceChangeUI::OnPriceChangeUIClose.RemoveAll(this);
     if (auto* hands = GetModule<player::InteractionHandler>()) hands->onHoverInfoChanged.RemoveAll(this);
     Follow(nullptr);
 }

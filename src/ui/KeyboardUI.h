@@ -44,7 +44,7 @@ public:
     Row placeablePlace, placeableRotate, placeableCarryButton, placeableBackOldPositionButton;
     Row cashierBackButton, cashierSpaceButton;
     Row paintStoreButton, paintButton;
-    Row openSupriseBoxButton, openSkillSupriseBoxButton, openProductFurniture, sendToCollectionButton;
+    Row openSupriseBoxButton, openSkillSupriseBoxButton, openProductFurniture, inspectCarButton, sendToCollectionButton;
     Row EnableSaleButton, DisableSaleButton;
     Row openTabletButton, closeTabletButton;
 
@@ -69,8 +69,8 @@ private:
                           carryObjectUI_SellButton, carryObjectUiThrowButton, placeablePlace, placeableRotate,
                           placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton,
                           paintButton, paintStoreButton, openSupriseBoxButton, openSkillSupriseBoxButton,
-                          openProductFurniture, sendToCollectionButton, EnableSaleButton, DisableSaleButton,
-                          openTabletButton, closeTabletButton),
+                          openProductFurniture, inspectCarButton, sendToCollectionButton, EnableSaleButton,
+                          DisableSaleButton, openTabletButton, closeTabletButton),
                          (), (interactButtons, description, needLevelForInteract, interactInput))
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/OpenableBoxCountInfoUI.h"
+#include "shopfloor/areas/ProductPriceChangeUI.h"
 #include "ui/CrosshairManagerUI.h"
 #include "ui/KeyboardUI.h"
 #include "ui/PauseMenuUI.h"
@@ -18,6 +19,7 @@ public:
     engine::Ref<PauseMenuUI> pauseMenuUI;
     engine::Ref<KeyboardUI> keyboardUI;
     engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
+    engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
 
     /// The top bar by itself, or with the crosshair.
     void TopInfoUiOpenOrClose(bool open);
@@ -30,7 +32,9 @@ private:
     static inline engine::Ref<PlayerUIManager> instance;
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
-                         (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI), (), ())
+                         (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
+                          productPriceChangeUI),
+                         (), ())
 };
 
 }  // namespace ui

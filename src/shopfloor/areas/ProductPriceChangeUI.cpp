@@ -1,0 +1,137 @@
+#include "shopfloor/areas/ProductPriceChangeUI.h"
+
+#include "core/input/OpenScreens.h"
+#include "core/record/ProductSaveData.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Interface.h"
+
+#include <cctype>
+#include <cmath>
+
+namespace shopfloor {
+
+using namespace engine;
+using core::ProductSaveData;
+
+REGISTER_COMPONENT(ProductPriceChangeUI)
+
+namespace {
+std::string Dollars(float amount) { return FormatMoney(Money(amount), "F2"); }
+/// As the theme calls it.
+std::string RarityName(core::RarityValue rarity) {
+    std::string name = boost::describe::enum_to_string(rarity, "COMMON");
+    for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+    return name;
+}
+bool IsCar(const core::ProductData& product) { return product.productType == core::ProductType::Car; }
+}  // namespace
+
+float ReadTypedPrice(std::string_view text) {
+    std::string digits;
+    for (const char letter : text)
+        if (letter != '$') digits += letter == '.' ? ',' : letter;
+    double price = 0;
+    const bool isPrice =
+        digits.find_first_not_of("0123456789,") == std::string::npos && ParseNumber(digits, price, culture::turkey);
+    return isPrice ? static_cast<float>(price) : 0;
+}
+
+void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShelf* tag) {
+    const ProductSaveData* prices = product.productSaveData();
+    if (!prices) return;
+    productData = &product;
+    signControllerShelf = tag;
+    const bool isCar = IsCar(product);
+    iconImage->SetImage(product.MarketIcon());
+    rarityTag->Object().SetActive(isCar);
+    rarityTag->SetRarity(RarityName(product.rarityValue));
+    productNameText->SetText(product.Name());
+    productSeriesText->Object().SetActive(isCar);
+    productSeriesText->SetText(product.LocalizedProductSeriesName());
+    avarageCostTextValue->SetText(isCar ? "--" : Dollars(prices->marketPriceStart));
+    suggestedMarketPriceText->SetText(Dollars(prices->currentMarketPrice));
+    priceUpdatedText->SetActive(false);
+    ShowPrices();
+
+    panel->Open();
+    Transform& profit = profitValueText->GetTransform();
+    Tweens::Stop(profit);
+    Tween::Scale(profit, 1.1f, 1).SetFrom(1).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
+    inputField->Focus();
+    inputField->SelectAll();
+    // After the field has the focus, so that the first Escape closes the dialog.
+    core::OpenScreens::Open(this,
+                            {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { CloseUI(); }});
+    OnPriceChangeUIOpen.Raise();
+}
+
+void ProductPriceChangeUI::CloseUI() {
+    if (!panel->IsVisible()) return;
+    Interface::SetFocus(nullptr);
+    panel->Close();
+    core::OpenScreens::Close(this);
+    if (signControllerShelf) signControllerShelf->UpdatePrice();
+    OnPriceChangeUIClose.Raise();
+}
+
+// Changing the price
+
+void ProductPriceChangeUI::OnChangedEnterPrice() { Enter(ReadTypedPrice(inputField->GetText())); }
+
+void ProductPriceChangeUI::EnterAndClose() {
+    OnChangedEnterPrice();
+    CloseUI();
+}
+
+void ProductPriceChangeUI::PozitivePercentButtonClick() { Step(1.1f); }
+void ProductPriceChangeUI::NegativePercentButtonClick() { Step(0.9f); }
+
+void ProductPriceChangeUI::Step(float factor) {
+    const ProductSaveData& prices = *productData->productSaveData();
+    const float price = prices.currentPlayerSellPrice * factor;
+    Enter(price > 0 ? price : prices.currentMarketPrice * factor);
+}
+
+void ProductPriceChangeUI::SetMarketPrice() { Enter(productData->productSaveData()->currentMarketPrice); }
+
+void ProductPriceChangeUI::Enter(float price) {
+    // To cents, as the tags show it.
+    productData->productSaveData()->SetCurrentPlayerSellPrice(std::round(price * 100) / 100);
+    Sound::Play(priceChangedSound);
+    ShowPrices();
+    ShowUpdated();
+    SignControllerShelf::OnModelPriceChangedAction.Raise(productData);
+}
+
+// Showing it
+
+float ProductPriceChangeUI::GetProfitValue(const ProductSaveData& prices) {
+    const double profit = double(prices.currentPlayerSellPrice) - double(prices.marketPriceStart);
+    return static_cast<float>(std::nearbyint(profit * 10) / 10);
+}
+
+void ProductPriceChangeUI::ShowPrices() {
+    const ProductSaveData& prices = *productData->productSaveData();
+    inputField->SetQuietly(Dollars(prices.currentPlayerSellPrice));
+    const bool isCar = IsCar(*productData);  // they came out of boxes: nobody knows what one has cost
+    const float profit = isCar ? prices.currentPlayerSellPrice : GetProfitValue(prices);
+    const bool isGain = isCar || profit > 0;
+    profitValueText->SetText((profit > 0 ? "+" : "") + Dollars(profit));
+    profitValueText->SetColor(Theme::GetColor(isGain ? "meaning.paper.gain" : "meaning.paper.loss"));
+}
+
+void ProductPriceChangeUI::ShowUpdated() {
+    Transform& label = priceUpdatedText->GetTransform();
+    Tweens::Stop(label);
+    priceUpdatedText->SetActive(true);
+    Sequence()
+        .Append(Tween::Scale(label, 1.1f, 0.2f).SetFrom(0))
+        .Append(Tween::Scale(label, 1, 0.2f))
+        .Wait(1)
+        .Append(Tween::Scale(label, 0, 0.2f))
+        .InRealTime();
+}
+
+}  // namespace shopfloor

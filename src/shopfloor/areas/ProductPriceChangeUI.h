@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/sound/SoundClip.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/ui.h"
+#include "shopfloor/areas/SignControllerShelf.h"
+#include "ui/PanelUI.h"
+
+namespace shopfloor {
+
+/// Where the player says what a product costs in the shop. Each change counts at once.
+class ProductPriceChangeUI : public engine::Component {
+public:
+    static inline engine::Event<> OnPriceChangeUIOpen, OnPriceChangeUIClose;
+
+    /// `tag`: the one that was clicked; none when it is opened from elsewhere.
+    void OpenUI(core::ProductData& product, SignControllerShelf* tag);
+    void CloseUI();
+
+    void OnChangedEnterPrice();  // as it was typed
+    void EnterAndClose();
+    void PozitivePercentButtonClick();
+    void NegativePercentButtonClick();
+    void SetMarketPrice();
+
+    /// What the shop earns on each one, to ten cents.
+    static float GetProfitValue(const core::ProductSaveData& prices);
+
+private:
+    void Step(float factor);
+    void Enter(float price);
+    void ShowPrices();
+    void ShowUpdated();
+
+    engine::Ref<ui::PanelUI> panel;
+    engine::Ref<engine::UiImage> iconImage;
+    engine::Ref<engine::RarityTag> rarityTag;
+    engine::Ref<engine::TextField> inputField;
+    engine::Ref<engine::SceneObject> priceUpdatedText;
+    engine::Ref<engine::Label> avarageCostTextValue, suggestedMarketPriceText, productNameText, productSeriesText,
+        profitValueText;
+    engine::SoundClip priceChangedSound = "goods/price_tag";
+
+    engine::Ref<SignControllerShelf> signControllerShelf;
+    core::ProductData* productData = nullptr;  // of an asset, which stays
+
+    BOOST_DESCRIBE_CLASS(ProductPriceChangeUI, (engine::Component),
+                         (CloseUI, OnChangedEnterPrice, EnterAndClose, PozitivePercentButtonClick,
+                          NegativePercentButtonClick, SetMarketPrice),
+                         (),
+                         (panel, iconImage, rarityTag, inputField, priceUpdatedText, avarageCostTextValue,
+                          suggestedMarketPriceText, productNameText, productSeriesText, profitValueText,
+                          priceChangedSound))
+};
+
+/// Reads dollars as players type them: "12.5", "12,50" or "$7". What can't be read is 0.
+float ReadTypedPrice(std::string_view text);
+
+}  // namespace shopfloor

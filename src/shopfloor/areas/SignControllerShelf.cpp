@@ -1,0 +1,37 @@
+#include "shopfloor/areas/SignControllerShelf.h"
+
+#include "core/record/ProductSaveData.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+
+namespace shopfloor {
+
+REGISTER_COMPONENT(SignControllerShelf)
+
+void SignControllerShelf::WhenEnabled() {
+    OnModelPriceChangedAction.Add(this, [this](core::ProductData* product) {
+        if (product->specialId == productSpecialId) UpdatePrice();
+    });
+    UpdatePrice();  // it may have changed while nobody saw the tag
+}
+void SignControllerShelf::WhenDisabled() { OnModelPriceChangedAction.RemoveAll(this); }
+
+void SignControllerShelf::SetSign(int count, int specialId, PlaceableInteractInfoBase& area) {
+    SignControllerBase::SetSign(count, specialId, area);
+    if (!area.isShelfDisabledForSale) ActiveDisable();
+    UpdatePrice();
+}
+
+void SignControllerShelf::ActiveDisable() {
+    if (placedProductCount > 0) Object().SetActive(true);
+    else if (closeSignIfProductCountZero) Object().SetActive(false);
+}
+
+void SignControllerShelf::UpdatePrice() {
+    const core::ProductSaveData* prices =
+        productScriptableObject ? productScriptableObject->productData.productSaveData() : nullptr;
+    if (prices) priceText->SetText(engine::FormatMoney(engine::Money(prices->currentPlayerSellPrice), "F2"));
+}
+
+}  // namespace shopfloor
