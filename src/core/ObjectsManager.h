@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Singletons.h"
+#include "engine/data/Template.h"
 
 namespace core {
 
@@ -11,9 +12,10 @@ public:
     engine::Ref<engine::SceneObject> ToyCarPackHologram;          // shown where a carried pack can be hung
     engine::Ref<engine::Transform> NextDaySpawnPoint;             // where the player wakes
     engine::Ref<engine::SceneObject> roomMp;
+    engine::Ref<engine::Template> toyCarPack;  // a pack on its card; SetShape of its Model says with which car
 
     BOOST_DESCRIBE_CLASS(ObjectsManager, (engine::Component),
-                         (CarStandEmptyPointHologram, ToyCarPackHologram, NextDaySpawnPoint, roomMp), (), ())
+                         (CarStandEmptyPointHologram, ToyCarPackHologram, NextDaySpawnPoint, roomMp, toyCarPack), (), ())
 };
 
 }  // namespace core

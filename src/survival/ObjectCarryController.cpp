@@ -48,6 +48,18 @@ void ObjectCarryController::DropCarriedObjects(int amount) {
     if (amount <= 0 || !m_CarriedObject) return;
     for (int i = 0; i < amount; ++i)
         DropObject(m_CarriedObject->m_DropSettings, m_CarriedObject->m_Carriable->Original(), DropHeight());
+    Remove(amount);
+}
+
+void ObjectCarryController::UseCarriedObject() {
+    const auto* detector = GetModule<IStructureDetector>();
+    auto* structure = dynamic_cast<IBuildablePreview*>(detector ? detector->StructureInView() : nullptr);
+    if (m_CarriedObjectsCount == 0 || !m_CarriedObject || !structure) return;
+    const auto* material = BuildMaterialsDatabase::GetBuildingMaterialById(m_CarriedObject->m_BuildMaterial);
+    if (material && structure->TryAddBuildingMaterial(*material)) Remove(1);
+}
+
+void ObjectCarryController::Remove(int amount) {
     SetCount(m_CarriedObjectsCount - amount);
     if (m_CarriedObjectsCount == 0) onObjectCarryEnd.Raise();
 }

@@ -54,12 +54,15 @@ public:
     /// False, and nothing changes, when the arms are full or hold something else.
     bool TryCarryObject(CarriableDefinition* definition);
     void DropCarriedObjects(int amount);
+    /// Builds one of them into what is being built in front of the character, if that takes it.
+    void UseCarriedObject();
 
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
 private:
     void SetCount(int count);
+    void Remove(int amount);
 
     int m_CarriedObjectsCount = 0;
     engine::Ref<CarriableDefinition> m_CarriedObject;

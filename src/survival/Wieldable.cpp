@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 #include "player/WGTEventHandler.h"
+#include "survival/CharacterRayGenerator.h"
 
 namespace survival {
 
@@ -35,6 +36,19 @@ bool Wieldable::IsWornOut() const {
     return durability && durability->Float() <= 0;
 }
 
+// The crosshair
+
+void Wieldable::SetCrosshairIndex(int index) {
+    if (index == CrosshairIndex()) return;
+    m_CurrentCrosshairIndex = index;
+    onCrosshairIndexChanged.Raise(index);
+}
+
+float Wieldable::GetCrosshairAccuracy() const {
+    const auto* rays = Character() ? Character()->GetModule<CharacterRayGenerator>() : nullptr;
+    return rays ? rays->GetRaySpread() : 0;
+}
+
 // In and out of the hands
 
 void Wieldable::OnEquip() {
@@ -46,7 +60,7 @@ void Wieldable::OnEquip() {
 }
 
 void Wieldable::OnHolster(float holsterSpeed) {
-    m_AttachedItem = nullptr;
+    DetachItem();
     if (auto* voice = Character() ? Character()->GetModule<world::AudioPlayer>() : nullptr)
         voice->ClearAllQueuedSounds();
     Play(m_Holstering.Sounds);

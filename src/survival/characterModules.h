@@ -8,6 +8,8 @@
 
 namespace survival {
 
+struct BuildingMaterialInfo;
+
 enum class DamageType { Generic, Cut, Hit, Stab, Bullet };
 enum class DamageResult { Default, Critical, Blocked, Reflected, Ignored };
 BOOST_DESCRIBE_ENUM(DamageType, Generic, Cut, Hit, Stab, Bullet)
@@ -134,6 +136,16 @@ struct IWieldableDropHandler {
     virtual void DropWieldable() = 0;
 };
 
+/// The mark in the middle of the view while this is held.
+struct ICrosshairHandler {
+    virtual ~ICrosshairHandler() = default;
+    virtual int CrosshairIndex() const = 0;
+    virtual void SetCrosshairIndex(int index) = 0;
+    virtual void ResetCrosshair() = 0;               // to its usual one
+    virtual float GetCrosshairAccuracy() const = 0;  // degrees to each side that it may miss by
+    engine::Event<int> onCrosshairIndexChanged;
+};
+
 struct IWeightHandler {
     virtual ~IWeightHandler() = default;
     virtual float TotalWeight() const = 0;  // kilograms
@@ -192,9 +204,16 @@ struct IBuildingController {
     virtual void EndBuilding() = 0;
 };
 
+/// Something that has been begun, and takes what it is built of one by one.
+struct IBuildablePreview {
+    virtual ~IBuildablePreview() = default;
+    /// False when it needs no more of that, or somebody stands in its way.
+    virtual bool TryAddBuildingMaterial(const BuildingMaterialInfo& material) = 0;
+};
+
 struct IStructureDetector {
     virtual ~IStructureDetector() = default;
-    virtual engine::Component* StructureInView() const = 0;  // one that is still being built; null: none
+    virtual engine::Component* StructureInView() const = 0;  // an IBuildablePreview; null: none
     virtual void CancelStructureInView() = 0;
 };
 

@@ -1,5 +1,5 @@
-#include "core/saves/LevelManager.h"
 #include "core/LightEffect.h"
+#include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -88,6 +88,47 @@ TEST_F(HandsTest, HandsKeepUpWithTheHolster) {
     RunSeconds(0.5f);
     Tap(Key::G);
     EXPECT_EQ(arms.CarriedObjectsCount(), 2);
+}
+
+/// A shed that still wants two of one material, seen by whoever stands before it.
+class Shed : public player::CharacterBehaviour, public IStructureDetector, public IBuildablePreview {
+public:
+    Component* StructureInView() const override { return const_cast<Shed*>(this); }
+    void CancelStructureInView() override {}
+    bool TryAddBuildingMaterial(const BuildingMaterialInfo& material) override {
+        return material.m_Name == wanted && left > 0 && left--;
+    }
+    std::string wanted;
+    int left = 2;
+};
+
+TEST_F(HandsTest, CarriedThingsAreBuiltIn) {
+    Assets::Find<BuildMaterialsDatabase>("survival/build_materials")->Initialize();
+    World::Get().DestroyNow(&Me().Object());
+    SceneObject* me = nullptr;
+    {
+        const World::Building asleep;
+        me = &Instantiate(*Template::Find("player/player"));
+        me->AddComponent<Shed>();
+    }
+    World::Get().Wake({me});
+    RunFrames(2);
+    auto& arms = Part<ObjectCarryController>();
+    int emptied = 0;
+    arms.onObjectCarryEnd.Add([&] { ++emptied; });
+    auto* log = Assets::Find<CarriableDefinition>("survival/log");
+    for (int i = 0; i < 3; ++i) arms.TryCarryObject(log);
+    auto& shed = Part<Shed>();
+    arms.UseCarriedObject();
+    EXPECT_EQ(arms.CarriedObjectsCount(), 3) << "of something else";
+    shed.wanted = BuildMaterialsDatabase::GetBuildingMaterialById(log->m_BuildMaterial)->m_Name;
+    for (int i = 0; i < 3; ++i) arms.UseCarriedObject();
+    EXPECT_EQ(arms.CarriedObjectsCount(), 1) << "it needed two";
+    EXPECT_EQ(emptied, 0);
+    shed.left = 1;
+    for (int i = 0; i < 2; ++i) arms.UseCarriedObject();
+    EXPECT_EQ(arms.CarriedObjectsCount(), 0);
+    EXPECT_EQ(emptied, 1);
 }
 
 TEST_F(HandsTest, WhoRunsCanNotDust) {
