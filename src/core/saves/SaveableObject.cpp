@@ -49,8 +49,11 @@ Transform* FindBelow(const Transform& top, const std::string& path) {
     return found && found->IsChildOf(top) ? found : nullptr;
 }
 
+/// Older saves name them with the namespace that they had.
+std::string_view ShortName(std::string_view typeName) { return typeName.substr(typeName.rfind(':') + 1); }
+
 /// None, and a line in the log, when it is no component of this game that saves.
-ISaveableComponent* AddMissing(SceneObject& object, const std::string& typeName) {
+ISaveableComponent* AddMissing(SceneObject& object, std::string_view typeName) {
     const engine::Type* type = engine::Types::Find(typeName);
     if (!type || !type->isComponent || !type->make || !dynamic_cast<ISaveableComponent*>(type->make().get())) {
         engine::LogWarning("The save of ", object.Path(), " names '", typeName, "', which this game doesn't have");
@@ -99,7 +102,7 @@ SaveableObject::Data SaveableObject::Save() {
         const engine::Type* type = engine::Types::Of(*part.component);
         try {
             if (!type) throw std::logic_error("its type is not registered");
-            data.Components.push_back({std::move(part.path), type->fullName, part.saveable->SaveMembers()});
+            data.Components.push_back({std::move(part.path), type->name, part.saveable->SaveMembers()});
         } catch (const std::exception& e) {
             engine::LogError(boost::core::demangle(typeid(*part.component).name()), " on ",
                              part.component->Object().Path(), " can't be saved: ", e.what());
@@ -132,12 +135,12 @@ bool SaveableObject::Load(const Data& data) {
     for (const ComponentData& saved : data.Components) {
         const auto part = std::find_if(parts.begin(), parts.end(), [&](const SavedPart& p) {
             const engine::Type* type = p.saveable ? engine::Types::Of(*p.component) : nullptr;
-            return type && type->fullName == saved.ComponentType && p.path == saved.GameObjectPath;
+            return type && type->name == ShortName(saved.ComponentType) && p.path == saved.GameObjectPath;
         });
         ISaveableComponent* target = nullptr;
         if (part != parts.end()) target = std::exchange(part->saveable, nullptr);
         else if (Transform* holder = FindBelow(transform, saved.GameObjectPath))
-            target = AddMissing(holder->Object(), saved.ComponentType);
+            target = AddMissing(holder->Object(), ShortName(saved.ComponentType));
         if (!target) continue;
         try {
             target->LoadMembers(saved.Members);

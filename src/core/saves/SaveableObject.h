@@ -30,7 +30,7 @@ public:
     };
     struct ComponentData {
         std::string GameObjectPath;
-        std::string ComponentType;  // its registered name with the namespace
+        std::string ComponentType;  // its registered name
         engine::SaveList Members;
         BOOST_DESCRIBE_CLASS(ComponentData, (), (GameObjectPath, ComponentType, Members), (), ())
     };

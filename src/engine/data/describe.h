@@ -358,7 +358,12 @@ const Type& Register(int order) {
 
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
-#define REGISTER_COMPONENT(T, ...)                                                       \
+#define ENGINE_REGISTER(T, ...)                                                          \
     [[maybe_unused]] static const ::engine::Type& ENGINE_JOIN(registered, __COUNTER__) = \
         ::engine::detail::Register<T>(__VA_ARGS__ + 0);
-#define REGISTER_ASSET(T) REGISTER_COMPONENT(T)
+// Scenes and saved games name components without their namespace. So two of one name don't link: the function would
+// exist twice.
+#define REGISTER_COMPONENT(T, ...)                                    \
+    extern "C" void ENGINE_JOIN(OnlyOneComponentMayBeCalled_, T)() {} \
+    ENGINE_REGISTER(T, __VA_ARGS__)
+#define REGISTER_ASSET(T) ENGINE_REGISTER(T)
