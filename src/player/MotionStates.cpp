@@ -87,8 +87,8 @@ void CharacterRunState::OnStateEnter() {
 
 void CharacterRunState::UpdateLogic() {
     if (controller->TrySetState(Airborne)) return;
-    if (!(input->RunInput && IsStateValid()) && controller->TrySetState(Walk)) return;
     if (input->CrouchInput && (controller->TrySetState(Slide) || controller->TrySetState(Crouch))) return;
+    if (!(input->RunInput && IsStateValid()) && controller->TrySetState(Walk)) return;
     if (input->JumpInput) controller->TrySetState(Jump);
 }
 

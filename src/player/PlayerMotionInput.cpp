@@ -23,6 +23,10 @@ void PlayerMotionInput::TickInput() {
     m_MovementInputValue = m_MoveInput ? m_MoveInput->Value2() : Vec2(0);
     read(m_RunInput, m_RunType, RunInput);
     read(m_CrouchInput, m_CrouchType, CrouchInput);
+    // Nobody runs crouching: of the two keys the later one counts.
+    if (m_RunInput && m_RunInput->WasStarted()) crouchesLast = false;
+    if (m_CrouchInput && m_CrouchInput->WasStarted()) crouchesLast = true;
+    if (RunInput && CrouchInput) (crouchesLast ? RunInput : CrouchInput) = false;
     if (m_JumpType == PlayerInputType::Hold) {
         read(m_JumpInput, m_JumpType, JumpInput);
     } else if (m_JumpInput && (!JumpInput || Time::now > m_ReleaseJumpBtnTime)) {

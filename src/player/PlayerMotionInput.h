@@ -31,6 +31,7 @@ private:
 
     engine::Vec2 m_MovementInputValue{0};
     double m_ReleaseJumpBtnTime = 0;
+    bool crouchesLast = false;
 
     BOOST_DESCRIBE_CLASS(PlayerMotionInput, (engine::Component), (), (),
                          (m_MoveInput, m_RunInput, m_CrouchInput, m_JumpInput, m_RunType, m_CrouchType, m_JumpType,

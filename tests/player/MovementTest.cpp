@@ -84,6 +84,30 @@ TEST_F(MovementTest, JumpsAgainWhenPressedJustBeforeOrAfterLanding) {
     }
 }
 
+TEST_F(MovementTest, OfRunAndCrouchTheLaterKeyCounts) {
+    for (const bool walks : {false, true}) {
+        if (walks) Input::Press(Key::W);
+        Hold({Key::LeftShift, Key::LeftControl}, 0.02f);
+        RunSeconds(1.5f);
+        Input::Press(Key::LeftShift);
+        RunSeconds(1);
+        entered.clear();
+        Input::Press(Key::LeftControl);
+        RunSeconds(3);
+        EXPECT_EQ(motion().ActiveStateType(), State::Crouch);
+        EXPECT_LE(entered.size(), 2u) << "goes up and down";
+        Input::Release(Key::LeftShift);
+        RunSeconds(0.5f);
+        entered.clear();
+        Input::Press(Key::LeftShift);
+        RunSeconds(3);
+        EXPECT_EQ(motion().ActiveStateType(), walks ? State::Run : State::Idle);
+        EXPECT_LE(entered.size(), 2u);
+        for (const Key key : {Key::LeftShift, Key::LeftControl, Key::W}) Input::Release(key);
+        RunSeconds(1);
+    }
+}
+
 TEST_F(MovementTest, StandsUpOnlyWhereThereIsRoom) {
     for (const float shelf : {1.2f, 1.7f}) {  // its lower side
         SCOPED_TRACE(shelf);
