@@ -27,6 +27,14 @@ bool ObjectDropHandler::Sticks(const SceneObject& thing) const {
     return std::any_of(touched.begin(), touched.end(), [&](const Collider* other) { return other != collider; });
 }
 
+/// Whoever drops a thing would hurl it away by being in its way, so the two don't touch before they are apart.
+Routine ObjectDropHandler::LetThrough(Ref<Collider> thing, Ref<Collider> character) {
+    Physics::IgnoreCollision(*thing, *character);
+    do co_await Seconds{0.5f};
+    while (thing && character && thing->GetBounds().Touches(character->GetBounds()));
+    if (thing && character) Physics::IgnoreCollision(*thing, *character, false);
+}
+
 SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, const SceneObject& objectToDrop,
                                            float dropHeightMod) {
     const Transform& from = *m_DropTransform;
@@ -37,9 +45,8 @@ SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, c
     const Vec3 offset = settings.PositionOffset * Vec3(1, dropHeightMod, 1);
     const Ray way{from.Position(), from.Forward()};
     SceneObject& dropped = Instantiate(objectToDrop, from.Position() + from.DirectionToWorld(offset), turn);
-    // Whoever drops it would hurl it away by being in its way.
     if (auto* form = dropped.GetComponent<Collider>(), *own = GetCharacter()->GetComponent<Collider>(); form && own)
-        Physics::IgnoreCollision(*form, *own);
+        form->StartRoutine(LetThrough(form, own));
     const bool blocked =
         Physics::Raycast(way, offset.z * 1.1f, m_DropObstacleMask, Triggers::Without) || Sticks(dropped);
     if (blocked)

@@ -3,6 +3,7 @@
 #include "engine/data/Template.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/time/Routine.h"
 #include "player/Character.h"
 
 namespace player {
@@ -33,6 +34,7 @@ protected:
     float DropHeight() const;
 
     bool Sticks(const engine::SceneObject& thing) const;
+    static engine::Routine LetThrough(engine::Ref<engine::Collider> thing, engine::Ref<engine::Collider> character);
 
     engine::LayerMask m_DropObstacleMask;
     engine::Ref<engine::Transform> m_DropTransform;  // the drop point

@@ -1,3 +1,4 @@
+#include "core/input/OpenScreens.h"
 #include "player/PlayerInRoom.h"
 #include "player/PlayerUIItemWheelInput.h"
 #include "survival/InventoryInspectManager.h"
@@ -78,6 +79,23 @@ TEST_F(HandsInputTest, ButtonsReachWhatIsHeld) {
     EXPECT_FALSE(bow.aiming);
     Tap(Key::R);
     EXPECT_EQ(heard, "splace hhlreload ");
+
+    const auto playWith = [&] {
+        heard.clear();
+        Input::Press(Key::Mouse1);
+        Hold({Key::Mouse0}, 0.06f);
+        Tap(Key::R);
+        Input::Release(Key::Mouse1);
+        return bow.aiming || heard.find_first_of("sh") != std::string::npos ||
+               heard.find("reload") != std::string::npos;
+    };
+    core::OpenScreens::Open(&bow);
+    EXPECT_FALSE(playWith());
+    core::OpenScreens::Close(&bow);
+    Time::scale = 0;
+    EXPECT_FALSE(playWith());
+    Time::scale = 1;
+    EXPECT_TRUE(playWith());
 }
 
 TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {

@@ -278,6 +278,19 @@ TEST_F(ItemsTest, ArmsHoldSeveralThingsOfOneKind) {
     EXPECT_EQ(arms.CarriedObject(), log);
 }
 
+TEST_F(ItemsTest, WhatWasDroppedStandsInTheWay) {
+    auto& arms = Part<ObjectCarryController>();
+    PutAt({0, 0, 0});
+    arms.TryCarryObject(Assets::Find<CarriableDefinition>("survival/log"));
+    arms.DropCarriedObjects(1);
+    RunSeconds(2);
+    const auto& log = *World::Get().FindFirst<Carriable>();
+    const Vec3 lies = log.GetTransform().Position();
+    PutAt(lies * Vec3(1, 0, 1) - Vec3(0, 0, 1.5f));
+    Hold({Key::W}, 1.5f);
+    EXPECT_GT(glm::distance(log.GetTransform().Position(), lies), 0.1f) << "walked through it";
+}
+
 TEST_F(ItemsTest, WhatTheArmsHoldIsSeenUntilTheHandsTakeSomethingElse) {
     auto& arms = Part<ObjectCarryController>();
     auto& hands = Part<WieldablesController>();
