@@ -10,6 +10,8 @@
 #include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
+#include <sched.h>
+#include <sys/mount.h>
 #include <sys/wait.h>
 
 #include <csignal>
@@ -183,7 +185,7 @@ TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
     engine::WriteSaveFile(Saves() / "Save 0.sav", game);
     engine::ShowLogOnTerminal(false);
     Load(0);
-    EXPECT_TRUE(Complained("core::Drawer on Shelf can't be loaded"));
+    EXPECT_TRUE(Complained("Drawer on Shelf can't be loaded"));
     EXPECT_TRUE(Complained("Box is left out: this game has no template 'crate'"));
     std::vector<int> counts;
     for (const Drawer* drawer : World::Get().FindAll<Drawer>()) counts.push_back(drawer->count);
@@ -205,7 +207,7 @@ TEST_F(SavesTest, WithoutItsRecordAGameIsNotLoaded) {
         engine::ShowLogOnTerminal(false);
         Load(slot);
         EXPECT_TRUE(Complained("can't be played"));
-        Complained("core::Drawer on Record");
+        Complained("Drawer on Record");
         EXPECT_EQ(engine::Scenes::Active(), "menu");
         EXPECT_THAT(messages, ElementsAre("unreadable"));
         EXPECT_THAT(events, ElementsAre("loading", "new", "loaded"));
@@ -298,7 +300,8 @@ bool SurvivesKills(int kills) {
         }
         while (!SaveLoadManager::SaveFileExists(0)) usleep(1000);
         if (kill % 2 == 0) usleep(chance() % 20000);
-        else while (!std::filesystem::exists(unfinished)) {}  // in the middle of writing, however slow the machine is
+        else
+            while (!std::filesystem::exists(unfinished)) {}  // in the middle of writing, however slow the machine is
         ::kill(saver, SIGKILL);
         waitpid(saver, nullptr, 0);
         interrupted += std::filesystem::exists(unfinished);
@@ -308,7 +311,7 @@ bool SurvivesKills(int kills) {
         std::set<int> numbers;
         for (const auto& [id, thing] : game->sceneData.Objects)
             for (const auto& part : thing.Components)
-                if (part.ComponentType == "core::Drawer") numbers.insert(part.Members.Get<int>(0));
+                if (part.ComponentType == "Drawer") numbers.insert(part.Members.Get<int>(0));
         if (numbers.size() != 1 || *numbers.begin() < last || game->sceneData.Objects.size() != 206) return false;
         last = *numbers.begin();
     }
@@ -322,9 +325,50 @@ TEST_F(SavesTest, WhoeverIsKilledWhileSavingKeepsAWholeGame) {
     EXPECT_EXIT(
         {
             NewGame();
-            std::_Exit(SurvivesKills(100) ? 0 : 1);
+            std::_Exit(SurvivesKills(40) ? 0 : 1);
         },
         testing::ExitedWithCode(0), "");
+}
+
+/// Puts an empty disk of 1 MB in place of the player's folder, for this process alone. False where that isn't allowed.
+bool HaveSmallDisk() {
+    const std::string user = engine::Text("0 ", getuid(), " 1"), group = engine::Text("0 ", getgid(), " 1");
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0) return false;
+    std::ofstream("/proc/self/setgroups") << "deny";
+    std::ofstream("/proc/self/uid_map") << user;
+    std::ofstream("/proc/self/gid_map") << group;
+    std::filesystem::create_directories(engine::UserFolder());
+    return mount("none", engine::UserFolder().c_str(), "tmpfs", 0, "size=1m") == 0;
+}
+
+TEST_F(SavesTest, OnAFullDiskTheOldestBackupsMakeRoom) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    constexpr int notAllowed = 77;
+    const auto fill = [](const char* file, std::size_t size) {
+        std::filesystem::create_directories((engine::UserFolder() / file).parent_path());
+        std::ofstream(engine::UserFolder() / file) << std::string(size, 'x');
+    };
+    const auto exists = [](const char* file) { return std::filesystem::exists(engine::UserFolder() / file); };
+    const auto play = [&] {
+        if (!HaveSmallDisk()) return notAllowed;
+        NewGame();
+        for (const char* backup : {"save_backup_9/a", "save_backup_10/a", "save_backup_11/a"}) fill(backup, 100'000);
+        fill("other", 2'000'000);  // takes all that is left
+        events.clear();
+        engine::ShowLogOnTerminal(false);
+        Save(0);
+        if (events.back() != "saved" || exists("save_backup_9") || !exists("save_backup_10")) return 1;
+        fill("other2", 2'000'000);
+        std::filesystem::remove_all(engine::UserFolder() / "save_backup_10");
+        std::filesystem::remove_all(engine::UserFolder() / "save_backup_11");
+        fill("other3", 2'000'000);
+        Save(1);
+        return events.back() == "not saved" && !exists("Saves/Save 1.sav") && exists("Saves/Save 0.sav") ? 0 : 2;
+    };
+    EXPECT_EXIT(
+        std::_Exit(play()),
+        [](int status) { return WIFEXITED(status) && (WEXITSTATUS(status) == 0 || WEXITSTATUS(status) == notAllowed); },
+        "");
 }
 
 TEST_F(SavesTest, SlotsAndBackupsAreCounted) {

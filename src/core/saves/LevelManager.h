@@ -18,9 +18,11 @@ public:
     static LevelManager* Instance();
 
     static inline engine::Event<> onGameSaveStart;
-    static inline engine::Event<> onGameSaved;       // the whole game is on the disk
-    static inline engine::Event<> onGameSaveFailed;  // in place of onGameSaved; the player has been told
-    static inline engine::Event<> onGameLoadStart;   // also before new games and the menu
+    static inline engine::Event<> onGameSaved;  // the whole game is on the disk
+    /// In place of onGameSaved: it failed for good, though backups were given up for it on a full disk. The player has
+    /// been told by a passing message.
+    static inline engine::Event<> onGameSaveFailed;
+    static inline engine::Event<> onGameLoadStart;  // also before new games and the menu
     static inline engine::Event<> onGameLoaded;
     static inline engine::Event<> newGameStarted;  // just before onGameLoaded; also for the menu
 

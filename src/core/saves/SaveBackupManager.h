@@ -6,6 +6,8 @@ namespace core {
 struct SaveBackupManager {
     /// Takes one more, and gives up the oldest. Works on files alone, so it may run in the background.
     static void BackupSaveFiles();
+    /// On a full disk, for the game that is being saved. False when there is none left.
+    static bool GiveUpOldest();
 };
 
 }  // namespace core

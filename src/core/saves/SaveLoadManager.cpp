@@ -1,5 +1,6 @@
 #include "core/saves/SaveLoadManager.h"
 
+#include "core/saves/SaveBackupManager.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/storage/KeyValues.h"
@@ -65,8 +66,15 @@ int SaveLoadManager::GetEmptySaveSlot() {
 }
 
 std::shared_ptr<engine::Background::Task> SaveLoadManager::SaveToFile(GameData game) {
-    return engine::Background::Run(
-        [file = Slot(game.SaveId), game = std::move(game)] { engine::WriteSaveFile(file, game); });
+    return engine::Background::Run([file = Slot(game.SaveId), game = std::move(game)] {
+        for (;;) {
+            try {
+                return engine::WriteSaveFile(file, game);
+            } catch (const engine::DiskFull&) {
+                if (!SaveBackupManager::GiveUpOldest()) throw;
+            }
+        }
+    });
 }
 
 std::optional<GameData> SaveLoadManager::LoadFromSaveFile(int saveId) {

@@ -34,7 +34,7 @@ public:
     /// What a new game takes: the first free one of the slots 0, 1 and 2, and 0 when none is free.
     static int GetEmptySaveSlot();
 
-    /// Writes the game into the slot that it names, in the background.
+    /// Writes the game into the slot that it names, in the background. On a full disk backups make room for it.
     static std::shared_ptr<engine::Background::Task> SaveToFile(GameData game);
     /// None when there is no such file, or, with a line in the log, when it can't be read.
     static std::optional<GameData> LoadFromSaveFile(int saveId);

@@ -62,9 +62,10 @@ private:
             values = std::move(read);
         } catch (const std::exception& e) {
             const auto kept = file.string() + ".damaged";
-            std::filesystem::rename(file, kept, missing);
-            LogWarning("The settings can't be read; they start afresh, and the old file is kept as ", kept, ". ",
-                       e.what());
+            std::error_code lost;
+            std::filesystem::rename(file, kept, lost);
+            LogWarning("The settings can't be read and start afresh. ", e.what(), ". The old file ",
+                       lost ? "can't be kept: " + lost.message() : "is kept as " + kept);
         }
     }
 

@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <mutex>
@@ -41,8 +42,14 @@ public:
     int number;
 };
 
+// A file that may not grow any further is a write that fails, no reason to end the program.
+[[maybe_unused]] const auto survivesLimits = std::signal(SIGXFSZ, SIG_IGN);
+
 [[noreturn]] void Fail(const fs::path& file) {
-    throw FileError(Text("Can't write ", file.string(), ": ", std::strerror(errno)));
+    const int reason = errno;
+    const std::string text = Text("Can't write ", file.string(), ": ", std::strerror(reason));
+    if (reason == ENOSPC || reason == EDQUOT) throw DiskFull(text);
+    throw FileError(text);
 }
 
 /// What was chosen for this run, or nothing.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/files.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <span>
@@ -19,6 +21,11 @@ bool IsUserFolderNamed();
 const std::filesystem::path& TemporaryFolder();
 
 enum class FileAccess { Everybody, OnlyUser };
+
+/// There is no room left for a file.
+class DiskFull : public FileError {
+    using FileError::FileError;
+};
 
 /// Replaces a whole file, and makes its folder when there is none. Whatever happens meanwhile, a kill or a lost disk,
 /// afterwards the file holds either all of the new bytes or all of the old ones. Throws FileError when it fails. Waits

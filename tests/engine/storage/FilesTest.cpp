@@ -2,6 +2,7 @@
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -30,6 +31,14 @@ TEST_F(StorageTest, FilesAreReplacedWholeOrNotAtAll) {
     fs::create_directories(UserFolder() / "folder/inside");
     EXPECT_THROW(WriteFile(UserFolder() / "folder", "x"), FileError);
     EXPECT_FALSE(fs::exists(UserFolder() / "folder.part"));
+
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit small{3000, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    EXPECT_THROW(WriteFile(file, std::string(5000, 'b')), FileError);
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_EQ(ReadText(file), "short");
 
     std::vector<std::thread> writers;  // of the same file at the same time
     for (const char letter : {'a', 'b', 'c', 'd'})
@@ -134,6 +143,13 @@ TEST_F(StorageTest, KeyValuesKeepTheirKind) {
         SetUserFolder(mine);
         KeyValues::Has("");  // lets go of the damaged one
     }
+    WriteFile(mine / "stuck/settings.json", "{");
+    fs::create_directories(mine / "stuck/settings.json.damaged/full");
+    SetUserFolder(mine / "stuck");
+    ShowLogOnTerminal(false);
+    KeyValues::Has("");
+    EXPECT_TRUE(Complained("can't be kept"));
+    SetUserFolder(mine);
 }
 
 TEST_F(StorageTest, BackgroundWorkRunsInOrderAndTellsFailures) {
