@@ -23,6 +23,7 @@ struct LineConnection::State {
 
     // The main thread's own:
     std::string received, unsent;
+    int inARow = 0;
 
     ~State() {
         if (socket >= 0) close(socket);
@@ -41,6 +42,32 @@ struct LineConnection::State {
             if (sent < 0) return;
             unsent.erase(0, static_cast<std::size_t>(sent));
         }
+    }
+    bool Take(std::string& line) {
+        constexpr std::size_t longest = 1 << 16;
+        std::size_t end = received.find('\n');
+        while (end == std::string::npos && socket >= 0) {
+            char piece[4096];
+            const ssize_t size = recv(socket, piece, sizeof piece, MSG_DONTWAIT);
+            if (size < 0 && errno == EINTR) continue;
+            if (size < 0 && errno == EAGAIN) return false;
+            if (size <= 0) {
+                End(size < 0 ? std::strerror(errno) : "");
+                break;
+            }
+            const std::size_t before = received.size();
+            received.append(piece, static_cast<std::size_t>(size));
+            end = received.find('\n', before);
+            if (end == std::string::npos && received.size() > longest) {
+                received.clear();
+                End("the other side sends lines without an end");
+            }
+        }
+        if (end == std::string::npos) return false;
+        line = received.substr(0, end);
+        received.erase(0, end + 1);
+        if (line.ends_with('\r')) line.pop_back();
+        return true;
     }
 };
 
@@ -85,33 +112,11 @@ std::string LineConnection::Failure() const {
 }
 
 bool LineConnection::Read(std::string& line) {
-    constexpr std::size_t longest = 1 << 16;
     const std::lock_guard lock(state->guard);
     state->Send();
-    std::string& received = state->received;
-    std::size_t end = received.find('\n');
-    while (end == std::string::npos && state->socket >= 0) {
-        char piece[4096];
-        const ssize_t size = recv(state->socket, piece, sizeof piece, MSG_DONTWAIT);
-        if (size < 0 && errno == EINTR) continue;
-        if (size < 0 && errno == EAGAIN) return false;
-        if (size <= 0) {
-            state->End(size < 0 ? std::strerror(errno) : "");
-            break;
-        }
-        const std::size_t before = received.size();
-        received.append(piece, static_cast<std::size_t>(size));
-        end = received.find('\n', before);
-        if (end == std::string::npos && received.size() > longest) {
-            received.clear();
-            state->End("the other side sends lines without an end");
-        }
-    }
-    if (end == std::string::npos) return false;
-    line = received.substr(0, end);
-    received.erase(0, end + 1);
-    if (line.ends_with('\r')) line.pop_back();
-    return true;
+    if (++state->inARow <= mostInARow && state->Take(line)) return true;
+    state->inARow = 0;
+    return false;
 }
 
 void LineConnection::Write(std::string_view line) {

@@ -18,8 +18,12 @@ public:
     bool IsClosed() const;        // by either side, or it never opened; lines may still be waiting
     std::string Failure() const;  // why; empty after an orderly end
 
-    /// The next line without its end. False when no whole line waits; never waits for one.
+    /// The next line without its end. False when no whole line waits; never waits for one. Also false, once, after so
+    /// many that somebody who sends without end would hold up the frame: the rest follows in the next.
+    ///
+    ///     while (chat.Read(line)) Show(line);  // each frame
     bool Read(std::string& line);
+    static constexpr int mostInARow = 100;
     /// Sends a line; its end is added. Lines written before the connection is open wait for that.
     void Write(std::string_view line);
 

@@ -21,34 +21,23 @@ struct OneRequestListener::State {
     tcp::acceptor acceptor{Context()};  // the network thread's own once it listens
 };
 
+/// Several may call at once, and some say nothing: whoever asks first counts.
 struct OneRequestTalk {
     using State = std::shared_ptr<OneRequestListener::State>;
 
     static asio::awaitable<void> Run(std::string page, HttpHeaders headers, State state) {
-        std::string failure, target;
-        while (failure.empty() && target.empty()) {
-            tcp::socket caller(Context());
-            try {
+        try {
+            for (;;) {
+                tcp::socket caller(Context());
                 co_await state->acceptor.async_accept(caller, asio::use_awaitable);
-            } catch (const std::exception& e) {
-                failure = Reason(e);
-                break;
+                Spawn(Answer(std::move(caller), page, headers, state));
             }
-            // Whoever connects and says nothing sensible is sent away; the browser may still come.
-            try {
-                target = co_await Answer(std::move(caller), page, headers);
-            } catch (const std::exception&) {}
+        } catch (const std::exception& e) {
+            Finish(*state, Reason(e), "");
         }
-        beast::error_code ignored;
-        state->acceptor.close(ignored);
-        const std::lock_guard lock(state->guard);
-        state->failure = failure;
-        state->target = target;
-        state->done = true;
     }
 
-    static asio::awaitable<std::string> Answer(tcp::socket caller, const std::string& page,
-                                               const HttpHeaders& headers) {
+    static asio::awaitable<void> Answer(tcp::socket caller, std::string page, HttpHeaders headers, State state) {
         beast::tcp_stream stream(std::move(caller));
         stream.expires_after(std::chrono::seconds(5));
         beast::flat_buffer buffer;
@@ -62,7 +51,16 @@ struct OneRequestTalk {
         co_await http::async_write(stream, reply, asio::use_awaitable);
         beast::error_code ignored;
         stream.socket().shutdown(tcp::socket::shutdown_send, ignored);
-        co_return std::string(request.target());
+        Finish(*state, "", std::string(request.target()));
+    }
+
+    static void Finish(OneRequestListener::State& state, const std::string& failure, const std::string& target) {
+        const std::lock_guard lock(state.guard);
+        if (std::exchange(state.done, true)) return;
+        state.failure = failure;
+        state.target = target;
+        beast::error_code ignored;
+        state.acceptor.close(ignored);
     }
 };
 

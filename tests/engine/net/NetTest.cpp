@@ -226,6 +226,8 @@ TEST(LineConnection, ReadsWholeLinesAndNeverWaits) {
         std::string line(asio::buffers_begin(heard.data()), asio::buffers_end(heard.data()));
         if (line == "flood\r\n")
             for (;;) say(std::string(10000, 'x'));
+        if (line == "chatter\r\n")
+            for (;;) say("and another thing\n");
         say("you said " + line + "two\n\nhalf a ");
         Waited([&] { return goOn.load(); });
         say("line\nrest without an end");
@@ -250,6 +252,13 @@ TEST(LineConnection, ReadsWholeLinesAndNeverWaits) {
     flood.Write("flood");
     EXPECT_TRUE(Waited([&] { return !flood.Read(line) && flood.IsClosed(); }));
     EXPECT_THAT(flood.Failure(), HasSubstr("without an end"));
+    LineConnection chatter("127.0.0.1", port);
+    chatter.Write("chatter");
+    int heard = 0;
+    EXPECT_TRUE(Waited([&] {
+        while (chatter.Read(line)) ++heard;  // a frame of the game
+        return heard > 1000;
+    }));
     LineConnection nobody("127.0.0.1", 1);
     EXPECT_TRUE(Waited([&] { return nobody.IsClosed(); }));
     EXPECT_THAT(nobody.Failure(), HasSubstr("refused"));
@@ -268,8 +277,12 @@ TEST(OneRequestListener, HearsOneBrowserOnThisMachine) {
         asio::write(stray, asio::buffer(std::string("\x16\x03\x01\r\n\r\n")));
     }
     EXPECT_FALSE(listener->IsDone());
-    EXPECT_EQ(Ask({.address = "http://127.0.0.1:" + std::to_string(port) + "/?state=1&token=a%2Fb"}).Body(),
-              "<h2>Done</h2>");
+    asio::io_context context;  // nor does one who says nothing keep the browser waiting
+    tcp::socket silent(context);
+    silent.connect({asio::ip::address_v4::loopback(), port});
+    EXPECT_EQ(
+        Ask({.address = "http://127.0.0.1:" + std::to_string(port) + "/?state=1&token=a%2Fb", .timeout = 3}).Body(),
+        "<h2>Done</h2>");
     EXPECT_TRUE(Waited([&] { return listener->IsDone(); }));
     EXPECT_EQ(listener->Failure(), "");
     EXPECT_EQ(listener->Query("token"), "a/b");
