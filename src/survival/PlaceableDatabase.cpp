@@ -4,34 +4,35 @@
 
 namespace survival {
 
-REGISTER_COMPONENT(Placeable)
+REGISTER_COMPONENT(BuildingPlaceable)
 REGISTER_ASSET(PlaceableDatabase)
 
 namespace {
 
-const Placeable* PlaceableOf(const engine::Template* pattern) {
-    return pattern ? pattern->Original().GetComponent<Placeable>() : nullptr;
+const BuildingPlaceable* PlaceableOf(const engine::Template* pattern) {
+    return pattern ? pattern->Original().GetComponent<BuildingPlaceable>() : nullptr;
 }
 
 template <class Fits>
-const Placeable* FindIn(const std::vector<PlaceableDatabase::Category>& categories, Fits fits) {
+const BuildingPlaceable* FindIn(const std::vector<PlaceableDatabase::Category>& categories, Fits fits) {
     for (const auto& category : categories)
         for (const auto& pattern : category.Placeables)
-            if (const Placeable* placeable = PlaceableOf(pattern); placeable && fits(*placeable)) return placeable;
+            if (const BuildingPlaceable* placeable = PlaceableOf(pattern); placeable && fits(*placeable))
+                return placeable;
     return nullptr;
 }
 
 }  // namespace
 
-const Placeable* PlaceableDatabase::GetPlaceableById(int id) {
+const BuildingPlaceable* PlaceableDatabase::GetPlaceableById(int id) {
     return Instance() ? FindIn(Instance()->m_PlaceableCategories,
-                               [&](const Placeable& placeable) { return placeable.m_PlaceableId == id; })
+                               [&](const BuildingPlaceable& placeable) { return placeable.m_PlaceableId == id; })
                       : nullptr;
 }
 
-const Placeable* PlaceableDatabase::GetPlaceableByName(std::string_view name) {
+const BuildingPlaceable* PlaceableDatabase::GetPlaceableByName(std::string_view name) {
     return Instance() ? FindIn(Instance()->m_PlaceableCategories,
-                               [&](const Placeable& placeable) { return placeable.m_PlaceableName == name; })
+                               [&](const BuildingPlaceable& placeable) { return placeable.m_PlaceableName == name; })
                       : nullptr;
 }
 
@@ -45,7 +46,7 @@ const PlaceableDatabase::Category* PlaceableDatabase::GetCategory(std::string_vi
 int PlaceableDatabase::GetIndexInCategory(int placeableId, std::string_view categoryName) {
     if (const Category* category = GetCategory(categoryName))
         for (std::size_t i = 0; i < category->Placeables.size(); ++i)
-            if (const Placeable* placeable = PlaceableOf(category->Placeables[i]);
+            if (const BuildingPlaceable* placeable = PlaceableOf(category->Placeables[i]);
                 placeable && placeable->m_PlaceableId == placeableId)
                 return static_cast<int>(i);
     return -1;

@@ -11,7 +11,7 @@ namespace survival {
 using PlaceableReference = int;  // a placeable's id; PlaceableDatabase::GetPlaceableById
 
 /// Something that a character can build outdoors. Not the shop's furniture, which is bought.
-class Placeable : public engine::Component {
+class BuildingPlaceable : public engine::Component {
 public:
     int m_PlaceableId = 0;
     std::string m_PlaceableName;  // for look-ups
@@ -19,7 +19,7 @@ public:
     std::string m_PlaceableIcon;
 
 private:
-    BOOST_DESCRIBE_CLASS(Placeable, (engine::Component),
+    BOOST_DESCRIBE_CLASS(BuildingPlaceable, (engine::Component),
                          (m_PlaceableId, m_PlaceableName, m_PlaceableTitle, m_PlaceableDescription, m_PlaceableIcon),
                          (), ())
 };
@@ -46,8 +46,8 @@ public:
     engine::LayerIndex m_BuildablePreviewMask;  // of what is not built yet
 
     // These are the templates' own components, to be copied. Null when there is none.
-    static const Placeable* GetPlaceableById(int id);
-    static const Placeable* GetPlaceableByName(std::string_view name);
+    static const BuildingPlaceable* GetPlaceableById(int id);
+    static const BuildingPlaceable* GetPlaceableByName(std::string_view name);
     static const Category* GetCategory(std::string_view name);
     /// -1 when it isn't in there.
     static int GetIndexInCategory(int placeableId, std::string_view categoryName);

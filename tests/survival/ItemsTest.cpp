@@ -343,7 +343,7 @@ TEST_F(ItemsTest, TheCataloguesBelongTogether) {
     for (const char* material : {"Wood", "Stone", "Metal"})
         EXPECT_NE(&ItemDatabase::GetItemById(BuildMaterialsDatabase::GetBuildingMaterialByName(material)->m_Item),
                   &ItemDatabase::NullItem);
-    const Placeable* wall = PlaceableDatabase::GetPlaceableByName("Wooden Wall");
+    const BuildingPlaceable* wall = PlaceableDatabase::GetPlaceableByName("Wooden Wall");
     ASSERT_TRUE(wall);
     EXPECT_EQ(PlaceableDatabase::GetPlaceableById(wall->m_PlaceableId), wall);
     EXPECT_EQ(PlaceableDatabase::GetIndexInCategory(wall->m_PlaceableId, "Custom Building"), 1);
