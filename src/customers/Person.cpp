@@ -1,5 +1,6 @@
 #include "customers/Person.h"
 
+#include "engine/animation/animation.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/object/Transform.h"
@@ -58,7 +59,7 @@ void Person::Prepare(std::uint32_t seed, const std::string& role) {
         return;
     if (prepared.size() >= most) prepared.pop_front();
     const auto somebody = std::make_shared<Prepared>(seed, role);
-    somebody->task = engine::Background::Run([weak = std::weak_ptr(somebody), people = People::Get()] {
+    somebody->task = engine::Background::RunWhenIdle([weak = std::weak_ptr(somebody), people = People::Get()] {
         if (const auto p = weak.lock()) p->body = people.Build(people.Draw(p->seed, p->role));
     });
     prepared.push_back(somebody);

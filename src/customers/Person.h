@@ -1,10 +1,14 @@
 #pragma once
 
 #include "customers/People.h"
-#include "engine/animation/animation.h"
+#include "engine/object/Component.h"
 
 #include <cstdint>
 #include <string>
+
+namespace engine {
+class Animator;
+}
 
 namespace customers {
 

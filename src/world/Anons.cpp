@@ -1,6 +1,7 @@
 #include "world/Anons.h"
 
 #include "engine/data/describe.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Random.h"
 
 namespace world {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/sound/AudioSource.h"
+#include "engine/object/Component.h"
+#include "engine/sound/SoundClip.h"
 
 namespace world {
 

@@ -1,8 +1,10 @@
 #include "world/Dvd_Controller.h"
 
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
+#include "player/OutlinableFerrow.h"
 #include "world/TV_Controller.h"
 
 namespace world {

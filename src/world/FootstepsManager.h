@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/physics/physics.h"
 #include "player/PlayerMotionController.h"
 #include "world/SurfaceManager.h"
 

@@ -1,7 +1,13 @@
 #pragma once
 
-#include "engine/data/Template.h"
-#include "player/Player.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+class Template;
+}
+namespace player {
+class Player;
+}
 
 namespace world {
 

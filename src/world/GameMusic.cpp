@@ -1,6 +1,7 @@
 #include "world/GameMusic.h"
 
 #include "engine/data/describe.h"
+#include "engine/sound/AudioSource.h"
 #include "ui/KordavelRunner.h"
 #include "world/MusicManager.h"
 #include "world/WorldManager.h"

@@ -1,6 +1,10 @@
 #pragma once
 
-#include "engine/sound/AudioSource.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+class AudioSource;
+}
 
 namespace world {
 

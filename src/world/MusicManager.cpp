@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
+#include "world/Speaker.h"
 
 #include <algorithm>
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "core/catalogue/MusicDataScriptableObject.h"
 #include "core/Singletons.h"
-#include "world/Speaker.h"
+#include "core/catalogue/MusicDataScriptableObject.h"
 
 namespace world {
+
+class Speaker;
 
 /// Plays one tune on all speakers of the shop, in step. When it ends there is a little quiet, then it begins anew;
 /// another one plays only when somebody asks for it.

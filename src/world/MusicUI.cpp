@@ -1,7 +1,10 @@
 #include "world/MusicUI.h"
 
 #include "core/input/OpenScreens.h"
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
+#include "engine/ui/ui.h"
+#include "ui/PanelUI.h"
 #include "world/MusicManager.h"
 
 namespace world {

@@ -1,8 +1,17 @@
 #pragma once
 
-#include "engine/data/Template.h"
-#include "engine/ui/ui.h"
-#include "ui/PanelUI.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+class Button;
+class Label;
+class Slider;
+class Template;
+class UiImage;
+}  // namespace engine
+namespace ui {
+class PanelUI;
+}
 
 namespace world {
 

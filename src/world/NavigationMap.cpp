@@ -4,11 +4,16 @@
 #include "core/GAFerrow.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Light.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Light.h"
 #include "engine/graphics/Picture.h"
+#include "engine/input/InputAction.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/UiImage.h"
 #include "player/Player.h"
+#include "ui/PanelUI.h"
 
 namespace world {
 

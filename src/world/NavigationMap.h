@@ -1,13 +1,20 @@
 #pragma once
 
-#include "engine/graphics/Camera.h"
-#include "engine/input/InputAction.h"
-#include "engine/ui/Element.h"
+#include "engine/object/Component.h"
 #include "engine/ui/Pointer.h"
-#include "engine/ui/UiImage.h"
-#include "ui/PanelUI.h"
 
 #include <memory>
+
+namespace engine {
+class Camera;
+class Element;
+class Image;
+class InputAction;
+class UiImage;
+}  // namespace engine
+namespace ui {
+class PanelUI;
+}
 
 namespace world {
 

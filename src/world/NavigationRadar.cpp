@@ -1,14 +1,17 @@
 #include "world/NavigationRadar.h"
 
 #include "core/EventManager.h"
-#include "core/saves/LevelManager.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Brush.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
 #include "player/Player.h"
+#include "world/NavigationMap.h"
 
 namespace world {
 

@@ -1,11 +1,15 @@
 #pragma once
 
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Group.h"
-#include "engine/ui/Label.h"
-#include "world/NavigationMap.h"
+
+namespace engine {
+class Group;
+class Label;
+}  // namespace engine
 
 namespace world {
+
+class NavigationMap;
 
 /// A round piece of the town map with the player in its middle. The marked place shows on it, or at its edge in the
 /// direction where it lies.

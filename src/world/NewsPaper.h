@@ -1,8 +1,11 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/UiImage.h"
 #include "player/Interactable.h"
+
+namespace engine {
+class Label;
+class UiImage;
+}  // namespace engine
 
 namespace world {
 

@@ -2,7 +2,9 @@
 
 #include "customers/Person.h"
 #include "engine/base/log.h"
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
 #include "world/WorldManager.h"
 

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "core/Singletons.h"
-#include "engine/data/Template.h"
-#include "engine/navigation/navigation.h"
 #include "engine/time/Routine.h"
+
+namespace engine {
+class NavAgent;
+class Template;
+}  // namespace engine
 
 namespace world {
 

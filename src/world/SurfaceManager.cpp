@@ -1,8 +1,11 @@
 #include "world/SurfaceManager.h"
 
 #include "core/PoolingManager.h"
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Model.h"
+#include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 
 #include <algorithm>

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "core/Singletons.h"
-#include "engine/data/Template.h"
-#include "engine/graphics/Material.h"
-#include "engine/physics/physics.h"
+#include "engine/data/Asset.h"
 #include "engine/sound/SoundClip.h"
+
+namespace engine {
+class Material;
+class Template;
+struct RayHit;
+}  // namespace engine
 
 namespace world {
 

@@ -1,11 +1,14 @@
 #pragma once
 
-#include "engine/data/Template.h"
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/Material.h"
-#include "engine/graphics/Model.h"
+#include "engine/object/Layers.h"
 #include "engine/time/Routine.h"
 #include "player/Interactable.h"
+
+namespace engine {
+class Material;
+class Model;
+class Template;
+}  // namespace engine
 
 namespace world {
 

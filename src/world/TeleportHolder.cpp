@@ -7,8 +7,11 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "player/CharacterControllerMotor.h"
 #include "player/Player.h"
+#include "ui/PanelUI.h"
 
 namespace world {
 

@@ -2,10 +2,14 @@
 
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "player/Interactable.h"
-#include "ui/PanelUI.h"
+
+namespace engine {
+class Label;
+}
+namespace ui {
+class PanelUI;
+}
 
 namespace world {
 

@@ -4,6 +4,7 @@
 #include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Model.h"
 #include "engine/physics/physics.h"
 #include "engine/text/Texts.h"
 #include "player/Player.h"

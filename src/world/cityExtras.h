@@ -1,6 +1,10 @@
 #pragma once
 
-#include "engine/graphics/Model.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+class Model;
+}
 
 namespace world {
 

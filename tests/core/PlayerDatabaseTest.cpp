@@ -1,5 +1,7 @@
+#include "computer/OfficeUpgrade.h"
 #include "core/EventManager.h"
 #include "core/record/ScriptableSaver.h"
+#include "decor/OfficeSignCustomizeController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
 #include "world/WorldManager.h"

@@ -1,6 +1,7 @@
 #include "core/record/RentInvoicesManager.h"
 
 #include "SmallCatalogue.h"
+#include "computer/OfficeUpgrade.h"
 #include "core/record/ScriptableSaver.h"
 #include "customers/WorkersManager.h"
 #include "customers/checkout/CashierController.h"

@@ -1,4 +1,5 @@
 #include "customers/Person.h"
+#include "engine/animation/animation.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/storage/Background.h"

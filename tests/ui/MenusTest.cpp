@@ -1,15 +1,16 @@
 #include "core/GameSettings.h"
-#include "core/saves/LevelManager.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "core/saves/SaveFileTransferUI.h"
 #include "engine/input/Input.h"
+#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/FerrowLogo.h"
-#include "ui/PopupInputField.h"
 #include "ui/PoppupManager.h"
+#include "ui/PopupInputField.h"
 
 #include <gmock/gmock.h>
 
@@ -70,7 +71,8 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("Save game"));
     Click("Player interface/Pause/Save slots/Panel/Slot 2/Use");
-    for (int i = 0; i < 200 && core::LevelManager::Instance()->IsSaving(); ++i) RunFrames(1);
+    RunFrames(1);
+    engine::Background::Finish();
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("Saved game 2"));
     PressKey(Key::Escape);  // the slots

@@ -1,3 +1,4 @@
+#include "engine/navigation/navigation.h"
 #include "support/TestWorld.h"
 #include "world/PedestrianManager.h"
 #include "world/WorldManager.h"

@@ -10,6 +10,7 @@
 #include "world/AudioPlayer.h"
 #include "world/MusicManager.h"
 #include "world/PedestrianManager.h"
+#include "world/Speaker.h"
 #include "world/SurfaceManager.h"
 #include "world/WorldManager.h"
 

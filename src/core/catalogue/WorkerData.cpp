@@ -1,9 +1,10 @@
 #include "core/catalogue/WorkerData.h"
 
+#include "computer/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
 #include "customers/WorkersManager.h"
-#include "engine/data/describe.h"
 #include "customers/checkout/CashierController.h"
+#include "engine/data/describe.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace core {

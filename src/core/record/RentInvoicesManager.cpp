@@ -1,7 +1,8 @@
 #include "core/record/RentInvoicesManager.h"
 
-#include "core/record/PlayerDatabase.h"
+#include "computer/OfficeUpgrade.h"
 #include "core/catalogue/WorkerData.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "shopfloor/registry/LinnetController.h"

@@ -1,7 +1,8 @@
 #include "core/record/ScriptableSaver.h"
 
-#include "core/catalogue/ContainerManager.h"
+#include "computer/OfficeUpgrade.h"
 #include "core/EventManager.h"
+#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"

@@ -1,5 +1,6 @@
 #include "core/record/ShopUtility.h"
 
+#include "decor/OfficeSignCustomizeController.h"
 #include "engine/text/Texts.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"

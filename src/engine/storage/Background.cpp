@@ -13,7 +13,7 @@ namespace {
 struct Worker {
     std::mutex guard;
     std::condition_variable changed;
-    std::deque<std::function<void()>> waiting;
+    std::deque<std::function<void()>> waiting, whenIdle;
     bool busy = false, ending = false;
     std::thread thread{[this] { Work(); }};
 
@@ -26,14 +26,17 @@ struct Worker {
         thread.join();
     }
 
+    bool HasWork() const { return !waiting.empty() || !whenIdle.empty(); }
+
     void Work() {
         setpriority(PRIO_PROCESS, 0, 10);  // Linux: this thread alone; it must not push the game off its core
         std::unique_lock lock(guard);
         for (;;) {
-            changed.wait(lock, [&] { return ending || !waiting.empty(); });
-            if (waiting.empty()) return;
-            const std::function<void()> next = std::move(waiting.front());
-            waiting.pop_front();
+            changed.wait(lock, [&] { return ending || HasWork(); });
+            if (!HasWork()) return;
+            auto& queue = waiting.empty() ? whenIdle : waiting;
+            const std::function<void()> next = std::move(queue.front());
+            queue.pop_front();
             busy = true;
             lock.unlock();
             next();
@@ -52,13 +55,18 @@ Worker& TheWorker() {
 
 }  // namespace
 
-std::shared_ptr<Background::Task> Background::Run(std::function<void()> work) {
+std::shared_ptr<Background::Task> Background::Run(std::function<void()> work) { return Add(std::move(work), false); }
+std::shared_ptr<Background::Task> Background::RunWhenIdle(std::function<void()> work) {
+    return Add(std::move(work), true);
+}
+
+std::shared_ptr<Background::Task> Background::Add(std::function<void()> work, bool whenIdle) {
     auto task = std::make_shared<Task>();
     task->work = std::move(work);
     Worker& worker = TheWorker();
     {
         const std::lock_guard lock(worker.guard);
-        worker.waiting.push_back([task] {
+        (whenIdle ? worker.whenIdle : worker.waiting).push_back([task] {
             try {
                 task->work();
             } catch (const std::exception& e) {
@@ -75,7 +83,7 @@ std::shared_ptr<Background::Task> Background::Run(std::function<void()> work) {
 void Background::Finish() {
     Worker& worker = TheWorker();
     std::unique_lock lock(worker.guard);
-    worker.changed.wait(lock, [&] { return worker.waiting.empty() && !worker.busy; });
+    worker.changed.wait(lock, [&] { return !worker.HasWork() && !worker.busy; });
 }
 
 }  // namespace engine

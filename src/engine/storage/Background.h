@@ -33,8 +33,13 @@ public:
     };
 
     static std::shared_ptr<Task> Run(std::function<void()> work);
+    /// The same for what nobody waits for: all other work goes first.
+    static std::shared_ptr<Task> RunWhenIdle(std::function<void()> work);
     /// Waits until everything is done.
     static void Finish();
+
+private:
+    static std::shared_ptr<Task> Add(std::function<void()> work, bool whenIdle);
 };
 
 }  // namespace engine

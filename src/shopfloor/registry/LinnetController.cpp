@@ -1,7 +1,9 @@
 #include "shopfloor/registry/LinnetController.h"
 
+#include "computer/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashierController.h"
+#include "decor/OfficeSignCustomizeController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"

@@ -1,13 +1,17 @@
 #pragma once
 
-#include "computer/OfficeUpgrade.h"
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
-#include "decor/OfficeSignCustomizeController.h"
 #include "ui/LinnetReports.h"
 
+namespace computer {
+class OfficeUpgrade;
+}
 namespace customers {
 class CashierController;
+}
+namespace decor {
+class OfficeSignCustomizeController;
 }
 
 namespace shopfloor {
