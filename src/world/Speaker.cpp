@@ -11,7 +11,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(Speaker)
 
-void Speaker::WhenCreated() { audioSource = GetComponent<AudioSource>(); }
+void Speaker::WhenCreated() {
+    Placeable::WhenCreated();
+    audioSource = GetComponent<AudioSource>();
+}
 
 void Speaker::WhenEnabled() {
     MusicManager* music = MusicManager::Instance();

@@ -70,10 +70,24 @@ TEST_F(CarryTest, NothingGetsThroughWalls) {
 
 TEST_F(CarryTest, AfterALoadOnlyWhatStandsOnARackHangsInTheAir) {
     for (const auto& [onRack, kinematic] : {std::pair(true, true), {true, false}, {false, true}}) {
-        package->LoadMembers({true, kinematic, onRack});
+        package->LoadMembers({false, kinematic, onRack, Vec3(0)});
         EXPECT_EQ(package->GetComponent<Rigidbody>()->IsKinematic(), onRack && kinematic);
-        EXPECT_FALSE(package->isCurrentlyMoving);
     }
+}
+
+// Held through a wall by the picture, it would lie behind that wall after a load.
+TEST_F(CarryTest, WhatIsHeldIsSavedWhereItCouldBePutDown) {
+    AddBox({0, 1.5f, 3}, {20, 3, 0.1f});
+    package->Carry(Arms());
+    PutAt({0, 0, 2.6f});
+    RunSeconds(0.3f);
+    const auto saved = package->SaveMembers();
+    Lay({5, 0, 0});
+    package->LoadMembers(saved);
+    RunSeconds(1);
+    EXPECT_LT(package->GetTransform().Position().z, 3);
+    EXPECT_NEAR(package->GetTransform().Position().x, 0, 0.5f);
+    EXPECT_FALSE(package->isCurrentlyMoving);
 }
 
 TEST_F(CarryTest, WhatFellOutOfTheWorldComesBackWithALoad) {

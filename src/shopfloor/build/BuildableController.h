@@ -1,9 +1,15 @@
 #pragma once
 
+#include "engine/physics/physics.h"
+#include "engine/sound/SoundClip.h"
 #include "player/Character.h"
+#include "ui/MobileInputListener.h"
+
+#include <optional>
 
 namespace shopfloor {
 
+class BuildableGround;
 class Placeable;
 
 /// Whoever can move furniture about.
@@ -12,8 +18,8 @@ struct IPlaceableController {
     virtual void StartBuildMove(Placeable& thing) = 0;  // called by Placeable::StartMove
 };
 
-/// Lets the player move one piece of furniture: it follows the view, snaps to its neighbours, turns with the wheel, and
-/// stands where the player says so. One of the player's modules.
+/// Lets the player move one piece of furniture: it glides after the view, stands close to walls, lines up with its
+/// neighbours, turns with the wheel, and stays where the player says so. One of the player's modules.
 class BuildableController : public player::CharacterBehaviour, public IPlaceableController {
 public:
     static inline engine::Event<Placeable*> OnPlaceableObjectMoveStart;
@@ -29,10 +35,39 @@ public:
     void CarryStart();  // into the hands
     void RotateInput(float notches);
 
-private:
-    engine::Ref<Placeable> buildableObject;
+protected:
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
 
-    BOOST_DESCRIBE_CLASS(BuildableController, (player::CharacterBehaviour), (), (), ())
+private:
+    /// The ground that the player looks at, and where the thing would stand there.
+    struct Spot {
+        engine::Vec3 point;
+        engine::Ref<BuildableGround> ground;  // none: no place for furniture
+    };
+    std::optional<Spot> LookForSpot();
+    void Follow();
+    std::optional<engine::Vec3> TrySnap(engine::Vec3 point) const;
+    bool CheckHitObstacles() const;
+    void ReadKeys();
+    void Touched(ui::MobileInputTypes button);
+    void End();
+    void ShowPrompts();
+
+    float rotateSpeed = 1500;  // by the fixed step: degrees a notch
+    float moveSpeed = 15;      // how closely it follows
+    float rayDistance = 7;     // metres
+    engine::LayerMask placeableMask, obstacleMask;
+    engine::SoundClip placeSound;
+
+    engine::Ref<Placeable> buildableObject;
+    engine::Vec3 movePos{0};  // where it glides to
+    engine::Quat moveTurn = engine::noTurn;
+    double F_ButtonLastDowntime = 0;  // game time of the last key that counted
+
+    BOOST_DESCRIBE_CLASS(BuildableController, (player::CharacterBehaviour), (), (),
+                         (rayDistance, placeableMask, obstacleMask, placeSound))
 };
 
 }  // namespace shopfloor

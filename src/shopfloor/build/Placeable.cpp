@@ -2,11 +2,17 @@
 
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"
+#include "engine/navigation/NavObstacle.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "player/MaterialChanger.h"
 #include "player/Player.h"
+#include "shopfloor/areas/ProductsInfoBase.h"
 #include "shopfloor/build/BuildableController.h"
+#include "shopfloor/build/PlaceableBorderLine.h"
+#include "shopfloor/build/PlaceableColliders.h"
+#include "shopfloor/build/form.h"
+#include "shopfloor/carry/Carryable.h"
 
 namespace shopfloor {
 
@@ -16,33 +22,30 @@ REGISTER_COMPONENT(Placeable)
 
 void Placeable::WhenCreated() {
     if (std::exchange(awake, true)) return;
-    for (Collider* collider : GetComponentsInChildren<Collider>(true)) {
-        AllCollidersDictionary.emplace_back(collider, collider->IsEnabled());
-        if (auto* box = dynamic_cast<BoxCollider*>(collider); box && box->IsEnabled() && !box->IsTrigger())
-            boxColliders.push_back(box);
-    }
+    placeableBorderLine = GetComponentInChildren<PlaceableBorderLine>(true);
+    for (auto* probe : GetComponentsInChildren<PlaceableColliders>(true)) requiredColliderEnter.emplace_back(probe);
     rigidBody = GetComponent<Rigidbody>();
+    carryable = GetComponent<Carryable>();
     materialChanger = GetComponent<player::MaterialChanger>();
     if (!materialChanger) materialChanger = &Object().AddComponent<player::MaterialChanger>();
 }
 
-void Placeable::WhenEnabled() {}
-void Placeable::WhenDisabled() {}
+// Moving
 
 void Placeable::StartMove(bool resetLastPosition) {
     LastPlacedPosition = GetTransform().Position();
-    LastPlacedEuler = ToEuler(GetTransform().Rotation());
+    LastPlacedEuler = GetTransform().EulerAngles();
     HasLastPosition = !resetLastPosition;
     OnPlaceMoveStarting.Raise();
     buildingMoveActive = true;
     isPlaced = false;
-    if (player::Player* player = player::Player::LocalPlayer())
-        if (auto* builder = player->GetModule<IPlaceableController>()) builder->StartBuildMove(*this);
+    form = FormOf(Object());
+    SwitchOff();
     if (rigidBody) rigidBody->SetKinematic(true);
+    if (const player::Player* player = player::Player::LocalPlayer())
+        if (auto* builder = player->GetModule<IPlaceableController>()) builder->StartBuildMove(*this);
     OnPlaceMoveStart.Raise();
-    Sound::Play(placeStartSound);
-    for (const auto& [collider, wasOn] : AllCollidersDictionary)
-        if (collider) collider->SetEnabled(false);
+    if (!placeStartSound.Empty()) Sound::Play(placeStartSound);
 }
 
 void Placeable::ShowHologram(bool canPlace) {
@@ -52,46 +55,68 @@ void Placeable::ShowHologram(bool canPlace) {
     materialChanger->SetOverrideMaterial(&Material::Get(canPlace ? "may be placed" : "may not be placed"));
 }
 
-void Placeable::GiveBackColliders() {
-    for (const auto& [collider, wasOn] : AllCollidersDictionary)
-        if (collider) collider->SetEnabled(wasOn);
+void Placeable::SwitchOff() {
+    const auto add = [this](Component* part) {
+        if (!part->IsEnabled()) return;
+        part->SetEnabled(false);
+        off.emplace_back(part);
+    };
+    for (Collider* collider : GetComponentsInChildren<Collider>(true)) add(collider);
+    for (NavObstacle* obstacle : GetComponentsInChildren<NavObstacle>(true)) add(obstacle);
+    for (const ProductsInfoBase* product : GetComponentsInChildren<ProductsInfoBase>()) {
+        offObjects.emplace_back(&product->Object());
+        product->Object().SetActive(false);
+    }
+}
+
+void Placeable::SwitchOn() {
+    if (std::exchange(hologram, std::nullopt)) materialChanger->SetDefaultMaterial();
+    for (const Ref<Component>& part : std::exchange(off, {}))
+        if (part) part->SetEnabled(true);
+    for (const Ref<SceneObject>& object : std::exchange(offObjects, {}))
+        if (object) object->SetActive(true);
 }
 
 void Placeable::OnPlace() {
     buildingMoveActive = false;
     isPlaced = true;
-    Sound::Play(placeSound);
+    if (!placeSound.Empty()) Sound::Play(placeSound);
     PlaceOperation();
     OnPlaced.Raise();
 }
 
 void Placeable::PlaceOperation() {
     WhenCreated();
-    if (std::exchange(hologram, std::nullopt)) materialChanger->SetDefaultMaterial();
-    if (rigidBody) rigidBody->SetKinematic(false);
-    GiveBackColliders();
+    SwitchOn();
+    if (rigidBody) rigidBody->SetKinematic(carryable && carryable->isInStorageShelf);
 }
 
 void Placeable::PlaceableCancel() {
     buildingMoveActive = false;
-    if (std::exchange(hologram, std::nullopt)) materialChanger->SetDefaultMaterial();
-    if (rigidBody) rigidBody->SetKinematic(true);
-    GiveBackColliders();
+    SwitchOn();
     OnPlaceCanceled.Raise();
 }
 
 void Placeable::ResetPlaceable() {
     buildingMoveActive = CanPlace = isPlaced = false;
-    if (std::exchange(hologram, std::nullopt)) materialChanger->SetDefaultMaterial();
+    SwitchOn();
     if (rigidBody) rigidBody->SetKinematic(false);
     LastPlacedPosition = Vec3(0);
-    GiveBackColliders();
 }
 
-Placeable::SaveList Placeable::SaveMembers() { return {isPlaced, buildingMoveActive}; }
+// Saved games. What is being moved is saved where it stood, or was taken out of its package.
+
+Placeable::SaveList Placeable::SaveMembers() {
+    return {isPlaced, buildingMoveActive, LastPlacedPosition, LastPlacedEuler};
+}
 
 void Placeable::LoadMembers(const SaveList& members) {
-    members.Read(isPlaced, buildingMoveActive);
+    bool wasMoved = false;
+    members.Read(isPlaced, wasMoved, LastPlacedPosition, LastPlacedEuler);
+    if (wasMoved) {
+        isPlaced = true;
+        GetTransform().SetPositionAndRotation(LastPlacedPosition, FromEuler(LastPlacedEuler));
+    }
     OnGameLoad();
 }
 

@@ -3,16 +3,12 @@
 #include "core/saves/ISaveableComponent.h"
 #include "engine/object/object.h"
 #include "engine/sound/SoundClip.h"
-#include "shopfloor/build/PlaceableBorderLine.h"
-#include "shopfloor/build/PlaceableColliders.h"
 #include "shopfloor/build/buildArea.h"
 
 #include <optional>
 #include <vector>
 
 namespace engine {
-class BoxCollider;
-class Collider;
 class Rigidbody;
 }  // namespace engine
 namespace player {
@@ -22,6 +18,8 @@ class MaterialChanger;
 namespace shopfloor {
 
 class Carryable;
+class PlaceableBorderLine;
+class PlaceableColliders;
 
 /// Furniture and boxes that the player can put anywhere. While it is moved, it is a red or green shape without
 /// colliders; see BuildableController for the moving.
@@ -30,7 +28,7 @@ public:
     std::vector<buildArea> buildAreas;  // where it may stand; none: anywhere that isn't forbidden
     bool isPlaced = false;
     bool buildingMoveActive = false;                  // the player is looking for a new place for it
-    bool CanPlace = false;                            // it may stand where it is now
+    bool CanPlace = false;                            // it may stand where the player wants it now
     bool DisableCarryButtonOnPlaceableStart = false;  // something stands on it: it can't be lifted into the hands
     engine::Event<> OnPlaceMoveStarting, OnPlaceMoveStart, OnPlaced, OnPlaceCanceled;
     engine::Ref<Carryable> carryable;  // may be missing
@@ -41,15 +39,13 @@ public:
 
     // How it moves; see BuildableController.
     bool gridSystem = false;
-    float gridSize = 0.05f;  // metres
-    engine::Vec3 buildOffset{0};
+    float gridSize = 0.05f;       // metres
+    engine::Vec3 buildOffset{0};  // from the place that the player looks at
     bool snapToPivotSystem = false, wallPlaceable_SnapRotation = false;
 
-    // What must be free, and what must not; see obstacles in BuildableController.
-    std::vector<engine::Ref<engine::BoxCollider>> boxColliders;
-    std::vector<engine::Ref<PlaceableColliders>> requiredColliderEnter;
-    bool usePlaceableBorderLine = false;
-    engine::Ref<PlaceableBorderLine> placeableBorderLine;
+    engine::Bounds form;                                   // the room that it takes up, in its own space; when moved
+    engine::Ref<PlaceableBorderLine> placeableBorderLine;  // lines up with its neighbours; may be missing
+    std::vector<engine::Ref<PlaceableColliders>> requiredColliderEnter;  // those below it: each must touch
 
     bool CanCarry() const { return carryable && !DisableCarryButtonOnPlaceableStart; }
 
@@ -70,25 +66,25 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
     engine::Ref<engine::Rigidbody> rigidBody;
     engine::Ref<player::MaterialChanger> materialChanger;
-    std::vector<std::pair<engine::Ref<engine::Collider>, bool>> AllCollidersDictionary;  // and whether they were on
     engine::SoundClip placeSound, placeStartSound;
 
 private:
     void ShowHologram(bool canPlace);
-    void GiveBackColliders();
+    /// Nothing of it blocks, cuts the walkable ground or is for sale while it is moved.
+    void SwitchOff();
+    void SwitchOn();
 
     bool awake = false;
-    std::optional<bool> hologram;  // green or red, while it is shown
+    std::optional<bool> hologram;                     // green or red, while it is shown
+    std::vector<engine::Ref<engine::Component>> off;  // what is switched off at present
+    std::vector<engine::Ref<engine::SceneObject>> offObjects;
 
     BOOST_DESCRIBE_CLASS(Placeable, (engine::Component),
                          (buildAreas, isPlaced, gridSystem, gridSize, buildOffset, snapToPivotSystem,
-                          wallPlaceable_SnapRotation, requiredColliderEnter, usePlaceableBorderLine,
-                          placeableBorderLine),
+                          wallPlaceable_SnapRotation),
                          (placeSound, placeStartSound), ())
 };
 

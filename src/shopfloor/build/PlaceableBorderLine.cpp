@@ -1,20 +1,34 @@
 #include "shopfloor/build/PlaceableBorderLine.h"
 
 #include "engine/data/describe.h"
-#include "shopfloor/build/PlaceableColliders.h"
+#include "shopfloor/build/BuildableController.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/build/form.h"
 
 namespace shopfloor {
 
 using namespace engine;
 
 REGISTER_COMPONENT(PlaceableBorderLine)
-REGISTER_COMPONENT(PlaceableColliders)
 
-namespace {
-bool IsOther(Component& self, Collider& other) { return &self.GetTransform().Root() != &other.GetTransform().Root(); }
-}  // namespace
+void PlaceableBorderLine::WhenCreated() {
+    boxCollider = &Need<BoxCollider>();
+    if (const auto* furniture = GetComponentInParent<Placeable>()) {
+        const Bounds form = FormOf(furniture->Object());
+        boxCollider->SetCenter(form.Center());
+        boxCollider->SetSize(form.Size());
+    }
+}
 
-void PlaceableColliders::WhenTriggerEntered(Collider& other) { triggerCount += IsOther(*this, other); }
-void PlaceableColliders::WhenTriggerLeft(Collider& other) { triggerCount -= IsOther(*this, other); }
+void PlaceableBorderLine::WhenEnabled() {
+    BuildableController::OnPlaceableObjectMoveStart.Add(
+        this, [this](Placeable* moved) { boxCollider->SetEnabled(GetComponentInParent<Placeable>() != moved); });
+    BuildableController::OnPlaceEnd.Add(this, [this](Placeable*) { boxCollider->SetEnabled(false); });
+}
+
+void PlaceableBorderLine::WhenDisabled() {
+    BuildableController::OnPlaceableObjectMoveStart.RemoveAll(this);
+    BuildableController::OnPlaceEnd.RemoveAll(this);
+}
 
 }  // namespace shopfloor

@@ -4,22 +4,27 @@
 
 namespace shopfloor {
 
-/// Which neighbours a piece of furniture lines up with.
-enum class SnapType { None, Normal, Shelf, Shelf_2x };
-BOOST_DESCRIBE_ENUM(SnapType, None, Normal, Shelf, Shelf_2x)
+/// Which furniture lines up with which: racks with racks, other furniture with other furniture. None: with nothing.
+enum class SnapType { None, Furniture, Rack };
+BOOST_DESCRIBE_ENUM(SnapType, None, Furniture, Rack)
 
-/// The outline of a piece of furniture on the floor: what must be free, and where neighbours join. It is seen, and its
-/// triggers are on, while any furniture is being moved.
+/// The room that a piece of furniture, or the swing of a door, takes up. It is there only while furniture is moved:
+/// nothing else can be put into it, and neighbours line up at its sides. It sits beside a BoxCollider that is a trigger
+/// and switched off; on furniture that one takes the size of the whole piece.
 class PlaceableBorderLine : public engine::Component {
 public:
-    bool isStorageModel = false;  // racks join racks only
-    SnapType snapType = SnapType::Normal;
-    engine::Ref<engine::BoxCollider> boxCollider;
-    engine::Ref<engine::Transform> snapModel;  // its middle and its axes
+    SnapType snapType = SnapType::Furniture;
+    engine::BoxCollider& Box() const { return *boxCollider; }
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(PlaceableBorderLine, (engine::Component), (isStorageModel, snapType, boxCollider, snapModel),
-                         (), ())
+    engine::Ref<engine::BoxCollider> boxCollider;
+
+    BOOST_DESCRIBE_CLASS(PlaceableBorderLine, (engine::Component), (snapType), (), ())
 };
 
 }  // namespace shopfloor

@@ -1,23 +1,16 @@
 #pragma once
 
-#include "engine/object/object.h"
+#include "engine/physics/Collider.h"
 
 namespace shopfloor {
 
-/// A trigger on furniture that must touch something for the place to be good: a wall behind a picture, the table under
-/// a lamp.
+/// A probe on furniture that must touch something solid for the place to be good, such as the wall behind a board. It
+/// sits beside a BoxCollider that is switched off and only gives its size.
 class PlaceableColliders : public engine::Component {
 public:
-    bool HasTrigger() const { return triggerCount > 0; }
-    void ResetCollider() { triggerCount = 0; }
-
-protected:
-    void WhenTriggerEntered(engine::Collider& other) override;
-    void WhenTriggerLeft(engine::Collider& other) override;
+    bool HasTrigger() const;
 
 private:
-    int triggerCount = 0;  // colliders of others that are inside
-
     BOOST_DESCRIBE_CLASS(PlaceableColliders, (engine::Component), (), (), ())
 };
 

@@ -1,12 +1,12 @@
 #include "shopfloor/carry/Carryable.h"
 
 #include "engine/data/describe.h"
-#include "engine/graphics/Model.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
 #include "player/CharacterControllerMotor.h"
 #include "shopfloor/build/Placeable.h"
+#include "shopfloor/build/form.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/furniture/CardboardBoxInteract.h"
@@ -71,25 +71,16 @@ void Carryable::ScaleBack() {
 
 namespace {
 
-/// Everything that is seen of it, in its own space.
-Bounds FormOf(const Component& thing) {
-    Bounds form;
-    const Mat4 toLocal = thing.GetTransform().ToLocal();
-    for (const Model* model : thing.GetComponentsInChildren<Model>())
-        form.Include(model->LocalBounds().Transformed(toLocal * model->GetTransform().ToWorld()));
-    return form;
-}
-
-/// Moves a thing that is held to where it can be let go: before the body that holds it, or as near to that as walls and
-/// furniture allow, if need be behind it or overhead.
-void PutWhereFree(Transform& thing, const player::Character& holder) {
-    const Bounds form = FormOf(thing);
-    if (form.Empty()) return;
+/// Where a thing that is held can be let go: before the body that holds it, or as near to that as walls and furniture
+/// allow, if need be behind it or overhead.
+Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
+    const Bounds form = FormOf(thing.Object());
+    if (form.Empty()) return thing.Position();
     const Vec3 half = form.Size() * 0.49f;
     const Vec3 middle = thing.DirectionToWorld(form.Center());
     const Transform& body = holder.GetTransform();
     const LayerMask obstacles = LayerMask{Layers::CollisionMask(thing.Object().Layer())}.Without(
-        LayerMask::Of({"Player", "Customer", "Worker"}));
+        LayerMask::Of({"Customer", "Worker"}));
     constexpr float bodyRadius = 0.35f;
 
     const Vec3 held = body.PointToLocal(thing.Position() + middle);
@@ -105,11 +96,10 @@ void PutWhereFree(Transform& thing, const player::Character& holder) {
                                  !Physics::Raycast({start, apart / distance}, distance, obstacles, Triggers::Without);
             if (!reached || !Physics::OverlapBox(place, half, thing.Rotation(), obstacles, Triggers::Without).empty())
                 continue;
-            thing.SetPosition(place - middle);
-            return;
+            return place - middle;
         }
     }
-    thing.SetPosition(body.PointToWorld({0, height, 0}) - middle);
+    return body.PointToWorld({0, height, 0}) - middle;
 }
 
 }  // namespace
@@ -119,7 +109,7 @@ void Carryable::CarryStop() {
     isCurrentlyMoving = false;
     Tweens::Stop(GetTransform());
     GetTransform().SetParent(nullptr);
-    if (holder) PutWhereFree(GetTransform(), *holder);
+    if (holder) GetTransform().SetPosition(FreePlace(GetTransform(), *holder));
     SetSolid(true);
     if (auto* motor = holder ? holder->GetModule<player::CharacterControllerMotor>() : nullptr; motor && rigidBody)
         rigidBody->SetVelocity(motor->Velocity());
@@ -142,12 +132,16 @@ void Carryable::ResetCarry() {
 
 Carryable::SaveList Carryable::SaveMembers() {
     if (rigidBody) isKinematic_Save = rigidBody->IsKinematic();
-    return {isCurrentlyMoving, isKinematic_Save, isInStorageShelf};
+    const auto* holder = isCurrentlyMoving ? GetComponentInParent<player::Character>(true) : nullptr;
+    const Vec3 place = holder ? FreePlace(GetTransform(), *holder) : GetTransform().Position();
+    return {isCurrentlyMoving, isKinematic_Save, isInStorageShelf, place};
 }
 
 void Carryable::LoadMembers(const SaveList& members) {
-    bool wasCarried = false;  // nobody holds anything after a load
-    members.Read(wasCarried, isKinematic_Save, isInStorageShelf);
+    bool wasCarried = false;
+    Vec3 place;
+    members.Read(wasCarried, isKinematic_Save, isInStorageShelf, place);
+    if (wasCarried) GetTransform().SetPosition(place);  // nobody holds anything after a load
     OnGameLoad();
 }
 

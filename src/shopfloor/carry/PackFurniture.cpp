@@ -17,8 +17,7 @@ REGISTER_COMPONENT(FurnitureCarryable)
 void PackFurniture::Close(bool isPlayer) {
     Openable::Close(isPlayer);
     const auto* info = GetComponent<FurnitureInfo>();
-    if (info && info->furnitureScriptableObject)
-        ActiveCardboard(info->furnitureScriptableObject->furnitureData.specialId);
+    if (const core::FurnitureData* piece = info ? info->Furniture() : nullptr) ActiveCardboard(piece->specialId);
 }
 
 void PackFurniture::ActiveCardboard(int specialId) {

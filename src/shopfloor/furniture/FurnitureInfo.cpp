@@ -1,6 +1,5 @@
 #include "shopfloor/furniture/FurnitureInfo.h"
 
-#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
@@ -10,12 +9,12 @@ namespace shopfloor {
 
 REGISTER_COMPONENT(FurnitureInfo)
 
-void FurnitureInfo::WhenCreated() {
-    const core::ContainerManager* catalogue = core::ContainerManager::Instance();
-    if (furnitureScriptableObject || !catalogue) return;
-    for (const auto& piece : catalogue->baseFurnituresScriptableObjects->allFurnitureDataList)
+const core::FurnitureData* FurnitureInfo::Furniture() const {
+    if (furnitureScriptableObject) return &furnitureScriptableObject->furnitureData;
+    for (const auto* piece : engine::Assets::All<core::FurnitureScriptableObject>())
         if (piece->furnitureData.prefab && piece->furnitureData.prefab->Id() == Object().TemplateId())
-            furnitureScriptableObject = piece;
+            return &piece->furnitureData;
+    return nullptr;
 }
 
 void FurnitureInfo::ResetWhenSendingPool() { ResetMovable(Object()); }

@@ -5,18 +5,17 @@
 
 namespace shopfloor {
 
-/// Which piece of the catalogue this furniture is. Unless data says so, the one that has its template.
+/// Which piece of the catalogue this furniture is.
 class FurnitureInfo : public engine::Component, public core::IPoolObjectReset {
 public:
-    engine::Ref<core::FurnitureScriptableObject> furnitureScriptableObject;
-
+    /// Unless data says so, the one that has its template. Null for what no catalogue has.
+    const core::FurnitureData* Furniture() const;
     void ResetWhenSendingPool() override;
 
-protected:
-    void WhenCreated() override;
-
 private:
-    BOOST_DESCRIBE_CLASS(FurnitureInfo, (engine::Component), (furnitureScriptableObject), (), ())
+    engine::Ref<core::FurnitureScriptableObject> furnitureScriptableObject;
+
+    BOOST_DESCRIBE_CLASS(FurnitureInfo, (engine::Component), (), (), (furnitureScriptableObject))
 };
 
 /// Nobody carries or places it any more, and it is shut: before it is used anew.

@@ -1,0 +1,172 @@
+#include "core/catalogue/ContainerManager.h"
+#include "player/PlayerInRoom.h"
+#include "shopfloor/build/BuildableController.h"
+#include "shopfloor/build/BuildableGround.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/CarryController.h"
+#include "shopfloor/trash/TrashBoxController.h"
+
+namespace shopfloor {
+
+using namespace engine;
+using core::InputKeyType;
+using core::PlayerActionType;
+
+/// A player on a shop floor that ends at a wall 5 m ahead, with the catalogue of furniture.
+class BuildTest : public player::PlayerInRoom {
+protected:
+    BuildTest() {
+        Scenes::Add("shop/catalogue");
+        floor = &AddBox({0, 0, 0}, {10, 0.02f, 10});
+        Allow(buildArea::ShopArea);
+        AddBox({0, 1.5f, 5.1f}, {10, 3, 0.2f}).SetLayer(Layers::Find("Wall"));
+        RunFrames(2);
+    }
+
+    void Allow(buildArea area) {
+        auto* ground = floor->GetComponent<BuildableGround>();
+        if (!ground) ground = &floor->AddComponent<BuildableGround>();
+        ground->buildAreas = {area};
+    }
+    Placeable& Put(const char* name, Vec3 place, float yaw = 0) {
+        return Instantiate(*Template::Find(name), place, FromEuler({0, yaw, 0})).Need<Placeable>();
+    }
+    /// Stands at `from` and looks at a point.
+    void LookAt(Vec3 from, Vec3 point) {
+        const Vec3 eye = from + Eye().Position() - Feet();
+        Part<player::CharacterControllerMotor>().TeleportNew(from, ToEuler(LookRotation(point - eye)), true);
+        RunSeconds(1);  // until it has glided there
+    }
+    void Press(InputKeyType type) {
+        RunSeconds(0.35f);
+        Tap(input->GetInputKeycodeByType(type));
+    }
+
+    Ref<SceneObject> floor;
+};
+
+TEST_F(BuildTest, MovesFurnitureWithKeysAndWheelAndBackWithEscape) {
+    Placeable& shelf = Put("furniture/shop_shelf", {0, 0, 3}, 180);
+    LookFrom({0, 0, 1}, "Shop Shelf");
+    shelf.StartMove(false);
+    EXPECT_EQ(input->CurrentPlayerActionType, PlayerActionType::Buildable);
+    LookAt({0, 0, -2}, {-2, 0, 1});
+    EXPECT_TRUE(shelf.CanPlace);
+    EXPECT_NEAR(shelf.GetTransform().Position().x, -2, 0.03f);
+
+    Input::TurnWheel({0, 1});
+    RunFrames(1);
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_TRUE(shelf.isPlaced);
+    EXPECT_NEAR(shelf.GetTransform().EulerAngles().y, 210, 0.1f);
+    EXPECT_EQ(input->CurrentPlayerActionType, PlayerActionType::Normal);
+
+    // Also when it couldn't stand where it is at that moment.
+    const Vec3 old = shelf.GetTransform().Position();
+    shelf.StartMove(false);
+    Allow(buildArea::CantBuildArea);
+    LookAt({0, 0, -2}, {2, 0, 1});
+    EXPECT_FALSE(shelf.CanPlace);
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_TRUE(shelf.buildingMoveActive) << "red: it stays in the hands";
+    Tap(Key::Escape);
+    EXPECT_TRUE(shelf.isPlaced);
+    EXPECT_LT(glm::distance(shelf.GetTransform().Position(), old), 0.001f);
+    EXPECT_NEAR(shelf.GetTransform().EulerAngles().y, 210, 0.1f);
+}
+
+TEST_F(BuildTest, StandsOnlyOnItsGroundAndWhereThereIsRoom) {
+    Placeable& shelf = Put("furniture/shop_shelf", {0, 0, -3});
+    AddBox({2, 0.5f, 2}, {0.5f, 1, 0.5f});
+    shelf.StartMove(false);
+    const struct {
+        buildArea ground;
+        Vec3 point;
+        bool fits;
+    } cases[] = {{buildArea::ShopArea, {-2, 0, 1}, true},       {buildArea::StorageArea, {-2, 0, 1}, true},
+                 {buildArea::StoreFront, {-2, 0, 1}, false},    {buildArea::CantBuildArea, {-2, 0, 1}, false},
+                 {buildArea::ShopArea, {1.9f, 0, 1.6f}, false}, {buildArea::ShopArea, {0, 0, 6}, true}};
+    for (const auto& [ground, point, fits] : cases) {
+        Allow(ground);
+        LookAt({0, 0, 0.2f}, point);
+        EXPECT_EQ(shelf.CanPlace, fits) << int(ground) << " at " << point.x << " " << point.z;
+    }
+    // The last one looked at the wall: it stands close to it, and not in it.
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_NEAR(shelf.GetTransform().Position().z + shelf.form.max.z, 5 - 0.01f, 0.001f);
+}
+
+TEST_F(BuildTest, JoinsItsNeighbour) {
+    Placeable& first = Put("furniture/shop_shelf", {0, 0, 3}, 180);
+    Placeable& second = Put("furniture/shop_shelf", {0, 0, -3}, 180);
+    RunFrames(2);
+    second.StartMove(false);
+    const float width = second.form.Size().x;
+    LookAt({0, 0, 0}, {1.7f, 0, 3.1f});
+    EXPECT_TRUE(second.CanPlace);
+    Press(InputKeyType::PlaceableModePlace);
+    const Vec3 apart = second.GetTransform().Position() - first.GetTransform().Position();
+    EXPECT_LT(glm::distance(apart, Vec3(width, 0, 0)), 0.002f);
+}
+
+// Each piece of the catalogue goes the whole way: moved, packed, sold or unpacked.
+TEST_F(BuildTest, EveryPieceCanBeMovedPackedAndUnpacked) {
+    for (const auto& piece :
+         core::ContainerManager::Instance()->baseFurnituresScriptableObjects->allFurnitureDataList) {
+        SCOPED_TRACE(piece->Id());
+        PutAt({0, 0, 0});
+        Ref<Placeable> furniture = &Put(piece->furnitureData.prefab->Id().c_str(), {0, 0, 2.5f});
+        RunFrames(2);
+        furniture->StartMove(false);
+        RunSeconds(0.4f);
+        auto& builder = Part<BuildableController>();
+        ASSERT_TRUE(furniture->CanCarry());
+        builder.CarryStart();
+        RunSeconds(0.4f);
+        EXPECT_FALSE(furniture);
+        auto& arms = Part<CarryController>();
+        ASSERT_TRUE(arms.currentCarryable);
+        Press(InputKeyType::CarryOpenCloseObject);
+        EXPECT_FALSE(arms.Moving);
+        ASSERT_TRUE(builder.BuildableObject());
+        EXPECT_EQ(builder.BuildableObject()->Object().TemplateId(), piece->furnitureData.prefab->Id());
+        builder.Cancel();
+        EXPECT_TRUE(builder.BuildableObject()) << "there is no old place to go back to";
+        LookAt({0, 0, 0}, {0, 0, 2.6f});
+        Press(InputKeyType::PlaceableModePlace);
+        EXPECT_FALSE(builder.BuildableObject());
+        for (Placeable* placed : World::Get().FindAll<Placeable>()) Destroy(&placed->Object());
+        RunFrames(1);
+    }
+}
+
+TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
+    Placeable& shelf = Put("furniture/shop_shelf", {1, 0, 3}, 90);
+    shelf.StartMove(false);
+    LookAt({0, 0, 0}, {-2, 0, 1});
+    Placeable& loaded = Put("furniture/shop_shelf", shelf.GetTransform().Position());
+    loaded.LoadMembers(shelf.SaveMembers());
+    EXPECT_TRUE(loaded.isPlaced);
+    EXPECT_FALSE(loaded.buildingMoveActive);
+    EXPECT_LT(glm::distance(loaded.GetTransform().Position(), Vec3(1, 0, 3)), 0.001f);
+}
+
+TEST_F(BuildTest, TheBinSwallowsOneThingAfterTheOther) {
+    Instantiate(*Template::Find("delivery/bin"), {0, 0, 1.5f}, noTurn);
+    std::vector<Ref<Carryable>> thrown;
+    for (int i = 0; i < 2; ++i) {
+        auto& package = Instantiate(*Template::Find("delivery/furniture_package")).Need<Carryable>();
+        thrown.push_back(&package);
+        package.Carry(Part<CarryController>());
+        LookFrom({0, 0, 0}, "Bin");
+        World::Get().FindFirst<TrashBoxController>()->OnInteract(Me());
+        EXPECT_FALSE(Part<CarryController>().Moving);
+        RunSeconds(0.4f);
+    }
+    EXPECT_TRUE(thrown[1]);
+    RunSeconds(0.6f);
+    EXPECT_FALSE(thrown[0]);
+    EXPECT_FALSE(thrown[1]);
+}
+
+}  // namespace shopfloor
