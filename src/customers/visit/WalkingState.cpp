@@ -43,7 +43,7 @@ bool WalkingState::IsThere() const {
     const engine::NavAgent& agent = *aiController.navmeshAgent;
     engine::Vec3 way = MoveTarget->Position() - aiController.GetTransform().Position();
     way.y = 0;
-    return glm::dot(way, way) <= 0.4f && agent.RemainingDistance() <= agent.stoppingDistance &&
+    return glm::dot(way, way) <= 0.4f && agent.RemainingDistance() <= agent.stoppingDistance + 0.05f &&
            glm::length(agent.Velocity()) <= 1;
 }
 
@@ -64,13 +64,14 @@ void WalkingState::UpdateState(StateMachine& machine) {
         if (then) then();
     };
     const shopfloor::Placeable* furniture = placeable;
-    const bool movedAway = furniture && furniture->buildingMoveActive;
+    const shopfloor::Carryable* thing = carryable;
+    const bool movedAway = (furniture && furniture->buildingMoveActive) || (thing && thing->isCurrentlyMoving);
     if (!MoveTarget || movedAway) return end(MoveTargetOnFail);
+    if (IsThere()) return end(MoveTargetOnCompleted);
     if (engine::Time::Reached(nextUpdateTime)) {
         nextUpdateTime = engine::Time::now + 0.1;
         if (!FindWay() || IsStuck()) return end(MoveTargetOnFail);
     }
-    if (IsThere()) end(MoveTargetOnCompleted);
 }
 
 }  // namespace customers
