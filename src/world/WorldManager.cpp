@@ -20,6 +20,7 @@ REGISTER_COMPONENT(WorldManager)
 
 namespace {
 
+constexpr float sunsetHours = 0.4f;  // after dusk began the sky is at its reddest; then it goes on darkening
 // The developer console shows these lines in their colours.
 const Color blue = Color::Hex(0x0000FF), yellow = Color::Hex(0xFFEB04);
 
@@ -154,7 +155,11 @@ void WorldManager::ResetEvening() {
 }
 
 void WorldManager::ShowEvening() const {
-    if (Daylight* light = Daylight::Current()) light->SetEvening(timeElapsed / duration);
+    Daylight* light = Daylight::Current();
+    if (!light) return;
+    light->SetEvening(timeElapsed / duration);
+    const float hours = static_cast<float>(m_NormalizedTime) * 24 - static_cast<float>(nightStartHour);
+    light->SetNight((hours - sunsetHours) / (static_cast<float>(M_Time.dayEndHour - nightStartHour) - sunsetHours));
 }
 
 // Advertising

@@ -42,7 +42,12 @@ LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
     const LightOfDay indoors = setting(ofRoom ? ofRoom : current->indoors.Get());
     const LightOfDay byDay = Blend(setting(current->outside), indoors, inside);
     if (current->evening <= 0) return byDay;
-    LightOfDay now = Blend(byDay, setting(current->atNight), current->evening);
+    LightOfDay dark = setting(current->atNight);
+    if (current->lateAtNight) dark = Blend(dark, *current->lateAtNight, current->night);
+    const Vec3 dusk = dark.day;  // is seen through the windows, too
+    if (current->indoorsAtNight) dark = Blend(dark, *current->indoorsAtNight, inside);
+    dark.day = dusk;
+    LightOfDay now = Blend(byDay, dark, current->evening);
     // The sun turns golden and fades in the first half of dusk: moving it would cost a new shadow map in every frame.
     constexpr Vec3 golden{1.15f, 0.62f, 0.3f};
     const float sinking = Clamp01(current->evening * 2);

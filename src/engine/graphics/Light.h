@@ -34,6 +34,9 @@ public:
     /// 0: day. 1: evening, without sun, with lit lamps.
     void SetEvening(float share) { evening = Clamp01(share); }
     float Evening() const { return evening; }
+    /// How far the evening has turned into night, 0..1.
+    void SetNight(float share) { night = Clamp01(share); }
+    float Night() const { return night; }
     /// Multiplied with the sky.
     void SetSkyTint(Color tint) { skyTint = tint; }
     Color SkyTint() const { return skyTint; }
@@ -47,12 +50,14 @@ protected:
     void WhenDisabled() override;
 
 private:
-    float evening = 0;
+    float evening = 0, night = 0;
     Color skyTint;
-    Ref<LightSetting> outside, indoors, atNight;
+    Ref<LightSetting> outside, indoors;  // by day
+    /// In the evening; rooms then, and the street late at night, may have a light of their own.
+    Ref<LightSetting> atNight, indoorsAtNight, lateAtNight;
 
-    BOOST_DESCRIBE_CLASS(Daylight, (Component), (SetEvening, SetSkyTint), (),
-                         (evening, skyTint, outside, indoors, atNight))
+    BOOST_DESCRIBE_CLASS(Daylight, (Component), (SetEvening, SetNight, SetSkyTint), (),
+                         (evening, night, skyTint, outside, indoors, atNight, indoorsAtNight, lateAtNight))
 };
 
 /// The inside of a building, a box round this object's place. What is in it is drawn from outside only as far as it can

@@ -26,34 +26,36 @@ void main() {
 )";
 constexpr std::string_view fragment = R"(
 in vec2 at;
-uniform sampler2D day, night;
-uniform float evening;
+uniform sampler2D earlier, later;
+uniform float share;
 uniform vec3 tint;
 out vec4 result;
 void main() {
 #ifdef BOTH
-    vec3 c = mix(texture(day, at).rgb, texture(night, at).rgb, evening);
+    vec3 c = mix(texture(earlier, at).rgb, texture(later, at).rgb, share);
 #else
-    vec3 c = texture(day, at).rgb;
+    vec3 c = texture(earlier, at).rgb;
 #endif
     result = vec4(c * tint, 1.0);
 }
 )";
 
-}  // namespace
+struct Look {
+    std::uint32_t stops[5];  // from the horizon upwards
+    int stars;
+    std::uint32_t shade, cloud;
+    float clouds;  // opacity
+};
+constexpr Look looks[] = {{{0xF3F6EE, 0xD9EEF6, 0xA9DAF3, 0x74BDEB, 0x4FA3E0}, 0, 0xD5E7F4, 0xFFFFFF, 1},
+                          {{0xFFC48A, 0xF7A58C, 0xB589B5, 0x5E69AE, 0x2F3F82}, 110, 0xC98FB0, 0xFFC9A8, 0.5f},
+                          {{0x4C4A80, 0x3A3F78, 0x272F66, 0x182050, 0x0E143C}, 320, 0x323A70, 0x454E86, 0.35f}};
 
-Picture Sky::Paint(bool evening) {
+/// 360 degrees wide, from 62 degrees above the horizon down to it.
+Picture Paint(const Look& look) {
     const auto hex = [](std::uint32_t rgb) { return Color::Hex(rgb); };
-    const std::vector<Ink::Stop> stops = evening ? std::vector<Ink::Stop>{{0, hex(0xFFC48A)},
-                                                                          {0.10f, hex(0xF7A58C)},
-                                                                          {0.28f, hex(0xB589B5)},
-                                                                          {0.60f, hex(0x5E69AE)},
-                                                                          {1, hex(0x2F3F82)}}
-                                                 : std::vector<Ink::Stop>{{0, hex(0xF3F6EE)},
-                                                                          {0.10f, hex(0xD9EEF6)},
-                                                                          {0.28f, hex(0xA9DAF3)},
-                                                                          {0.60f, hex(0x74BDEB)},
-                                                                          {1, hex(0x4FA3E0)}};
+    constexpr float heights[] = {0, 0.10f, 0.28f, 0.60f, 1};
+    std::vector<Ink::Stop> stops;
+    for (std::size_t i = 0; i < std::size(heights); i++) stops.emplace_back(heights[i], hex(look.stops[i]));
     Picture picture(width, height);
     Painter painter(picture);
     painter.RoundedRect({0, 0, width, height}, 0, Ink::Linear({0, height}, {0, 0}, stops));
@@ -63,10 +65,9 @@ Picture Sky::Paint(bool evening) {
     const auto chance = [&](float from, float to) {
         return from + (to - from) * static_cast<float>(dice()) / 4294967295.0f;
     };
-    if (evening)
-        for (int i = 0; i < 110; i++)
-            painter.Disc({chance(0, width), chance(0, height / 2.0f)}, chance(0.6f, 1.5f),
-                         Color{1, 0.97f, 0.9f, chance(0.35f, 0.9f)});
+    for (int i = 0; i < look.stars; i++)
+        painter.Disc({chance(0, width), chance(0, height / 2.0f)}, chance(0.6f, 1.5f),
+                     Color{1, 0.97f, 0.9f, chance(0.35f, 0.9f)});
 
     const auto disc = [&](Vec2 center, float radius, Color color, float strength) {
         constexpr float edge = 14;
@@ -88,20 +89,17 @@ Picture Sky::Paint(bool evening) {
             const float radius = size * (1 - 0.55f * along * along) * chance(0.8f, 1.1f);
             puffs.emplace_back(middle + Vec2(along * size * 2.3f, -radius * chance(0.1f, 0.35f)), radius);
         }
-        const float strength = evening ? 0.5f : 1;
-        for (const auto& [at, radius] : puffs) disc(at, radius, hex(evening ? 0xC98FB0 : 0xD5E7F4), strength);
+        for (const auto& [at, radius] : puffs) disc(at, radius, hex(look.shade), look.clouds);
         for (const auto& [at, radius] : puffs)
-            disc(at - Vec2(0, radius * 0.2f), radius * 0.9f, hex(evening ? 0xFFC9A8 : 0xFFFFFF), strength);
+            disc(at - Vec2(0, radius * 0.2f), radius * 0.9f, hex(look.cloud), look.clouds);
     }
     return picture;
 }
 
-Sky::Sky()
-    : one(vertex, fragment),
-      both(vertex, fragment, "BOTH"),
-      day(Paint(false), Texture::NoMips | Texture::Repeat),
-      comingNight(std::async(std::launch::async, Paint, true)),
-      dome({{3}, {2}}) {
+}  // namespace
+
+Sky::Sky() : one(vertex, fragment), both(vertex, fragment, "BOTH"), dome({{3}, {2}}) {
+    for (std::size_t i = 0; i < std::size(looks); i++) coming[i] = std::async(std::launch::async, Paint, looks[i]);
     struct Corner {
         Vec3 direction;
         Vec2 uv;
@@ -127,19 +125,25 @@ Sky::Sky()
     count = indices.size();
 }
 
-void Sky::Draw(const Lighting& lighting, float evening, Color tint) {
-    const bool blends = evening > 0.001f && evening < 0.999f;
-    if (evening > 0.001f && !night) night.emplace(comingNight.get(), Texture::NoMips | Texture::Repeat);
+const Texture& Sky::Picture(int hour) {
+    if (!painted[hour]) painted[hour].emplace(coming[hour].get(), Texture::NoMips | Texture::Repeat);
+    return *painted[hour];
+}
+
+void Sky::Draw(const Lighting& lighting, float hour, Color tint) {
+    const int first = std::min(static_cast<int>(hour + 0.001f), 2);
+    const float share = hour - static_cast<float>(first);
+    const bool blends = share > 0.001f;
     const Shader& shader = blends ? both : one;
     shader.Use();
     shader.Set("toCard", lighting.toCard);
     shader.Set("eye", lighting.eye);
     shader.Set("tint", Vec3(tint.r, tint.g, tint.b));
-    shader.Set("day", 0);
-    shader.Set("night", 2);
-    shader.Set("evening", evening);
-    (blends || evening < 0.5f ? day : *night).Use(0);
-    if (blends) night->Use(2);
+    shader.Set("earlier", 0);
+    shader.Set("later", 2);
+    shader.Set("share", share);
+    if (blends) Picture(first + 1).Use(2);
+    Picture(first).Use(0);
     glDisable(GL_BLEND);
     glDisable(GL_CULL_FACE);
     glDepthFunc(GL_LEQUAL);

@@ -8,21 +8,20 @@
 
 namespace engine {
 
-/// A dome with two painted pictures, day and evening, drawn behind everything else.
+/// A dome with painted pictures of day, evening and night, drawn behind everything else.
 class Sky {
 public:
     Sky();
-    /// Into the view of `lighting`, where nothing else was drawn. `evening` blends the pictures, 0..1.
-    void Draw(const Lighting& lighting, float evening, Color tint);
-
-    /// 360 degrees wide, from 62 degrees above the horizon down to it.
-    static Picture Paint(bool evening);
+    /// Into the view of `lighting`, where nothing else was drawn. `hour` blends the pictures: 0 day, 1 evening, 2
+    /// night.
+    void Draw(const Lighting& lighting, float hour, Color tint);
 
 private:
+    const Texture& Picture(int hour);
+
     Shader one, both;
-    Texture day;
-    std::future<Picture> comingNight;  // is painted meanwhile
-    std::optional<Texture> night;
+    std::future<engine::Picture> coming[3];  // are painted meanwhile
+    std::optional<Texture> painted[3];
     Buffer dome;
     std::size_t count = 0;
 };
