@@ -176,6 +176,38 @@ TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {
     EXPECT_FALSE(pick().area);
 }
 
+/// The furniture of the scene has goods of its own when a game begins, and others when one is continued.
+TEST_F(AreasTest, AShopIsContinuedAsItWasLeft) {
+    World::Get().Clear();
+    ASSERT_TRUE(Scenes::Load("shop"));
+    RunFrames(5);
+    const auto goods = [] {
+        std::map<std::string, std::string> all;
+        for (auto* area : World::Get().FindAll<PlaceableInteractInfoBase>())
+            if (area->placedProductsCount > 0) all[area->Object().Path()] = area->SaveMembers().ToText();
+        return all;
+    };
+    EXPECT_GE(goods().size(), 8u) << "a new shop isn't empty";
+    World& world = World::Get();
+    auto& board = world.Find("Shelf 1/Board 4")->Need<PlaceableInteractInfoBase>();
+    auto& pedestal = world.Find("Pedestal")->Need<PlaceableInteractInfoBase>();
+    board.MoveFromThis(world.Find("Shelf 2/Board 1")->Need<PlaceableInteractInfoBase>(), false);
+    pedestal.CustomerTakedProduct(*pedestal.productsInfoList[0]);
+    Destroy(world.Find("Pigeonholes"));
+    RunFrames(2);
+    const auto left = goods();
+    const int id = board.lastProductSpecialId, stock = LinnetController::GetInStoreStockCount(id);
+
+    core::LevelManager& director = *core::LevelManager::Instance();
+    director.SaveGame();
+    while (director.IsSaving()) RunFrames(1);
+    ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
+    while (director.IsLoading()) RunFrames(1);
+    RunFrames(5);
+    EXPECT_EQ(goods(), left);
+    EXPECT_EQ(LinnetController::GetInStoreStockCount(id), stock);
+}
+
 /// What stands on a place neither sticks into its neighbours nor sinks into the board nor hangs over its edge.
 TEST_F(AreasTest, EveryProductFitsItsPlaces) {
     const auto& products = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;

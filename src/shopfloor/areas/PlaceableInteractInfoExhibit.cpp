@@ -27,6 +27,7 @@ void PlaceableInteractInfoExhibit::WhenCreated() {
 }
 
 void PlaceableInteractInfoExhibit::PutOutStartCars() {
+    if (startCars.empty()) return;  // a loaded game brought its own
     std::vector<int> ids;
     for (const auto& car : startCars) ids.push_back(car ? car->productData.specialId : -1);
     SpawnCars(ids);
