@@ -1,13 +1,14 @@
 #include "ui/PauseMenuUI.h"
 
 #include "core/EventManager.h"
-#include "core/saves/LevelManager.h"
 #include "core/input/OpenScreens.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
 #include "ui/FadeScreenUI.h"
+#include "ui/LeavingUI.h"
 
 namespace ui {
 
@@ -53,11 +54,7 @@ void PauseMenuUI::StuckTeleportButtonClick() {
     TogglePauseMenu();
 }
 
-void PauseMenuUI::QuitToMenu() {
-    Mixer::PauseAll(false);
-    core::LevelManager::Instance()->QuitToMenu();
-}
-
-void PauseMenuUI::Quit() { core::LevelManager::Instance()->Quit(); }
+void PauseMenuUI::QuitToMenu() { LeavingUI::ToMenu(); }
+void PauseMenuUI::Quit() { LeavingUI::ToDesktop(); }
 
 }  // namespace ui

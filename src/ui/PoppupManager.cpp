@@ -16,12 +16,13 @@ PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const s
                                         bool isQuestion) {
     PoppupManager& popup = *instance;
     const auto or_ = [](const std::string& text, const char* usual) { return text.empty() ? Texts::Get(usual) : text; };
-    popup.OnYesButtonClick = popup.OnNoButtonClick = nullptr;
+    popup.OnYesButtonClick = popup.OnNoButtonClick = popup.onOtherButtonClick = nullptr;
     popup.headerLabel->SetText(or_(headerText, "General2/HEY, ATTENTION!"));
     popup.bodyLabel->SetText(questionText);
     popup.yesButton->SetText(or_(yesButtonTextString, isQuestion ? "General/Yes" : "General/Understood"));
     popup.noButton->SetText(or_(noButtonTextString, "General/No"));
     popup.noButton->Object().SetActive(isQuestion);
+    popup.otherButton->Object().SetActive(false);
     popup.open = true;
     popup.scrim->Open();
     popup.panel->Open();
@@ -31,6 +32,12 @@ PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const s
     return instance;
 }
 
+PoppupManager* PoppupManager::AddAnswer(const std::string& text, std::function<void()> action) {
+    onOtherButtonClick = std::move(action);
+    otherButton->SetText(text);
+    otherButton->Object().SetActive(true);
+    return this;
+}
 PoppupManager* PoppupManager::OnClickYesButton(std::function<void()> action) {
     OnYesButtonClick = std::move(action);
     return this;
@@ -43,7 +50,7 @@ PoppupManager* PoppupManager::OnClickNoButton(std::function<void()> action) {
 void PoppupManager::WhenCreated() {
     instance = this;
     engine::Scenes::activeSceneChanged.Add(this, [this] {  // whoever asked is gone
-        OnYesButtonClick = OnNoButtonClick = nullptr;
+        OnYesButtonClick = OnNoButtonClick = onOtherButtonClick = nullptr;
         NoButtonClick();
     });
 }

@@ -19,12 +19,15 @@ public:
     static PoppupManager* OpenPopup(const std::string& questionText, const std::string& headerText,
                                     const std::string& yesButtonTextString, const std::string& noButtonTextString,
                                     bool isQuestion);
+    /// A third answer, on a line of its own.
+    PoppupManager* AddAnswer(const std::string& text, std::function<void()> action);
     PoppupManager* OnClickYesButton(std::function<void()> action);
     PoppupManager* OnClickNoButton(std::function<void()> action);
     bool IsOpen() const { return open; }
 
     void YesButtonClick() { Answer(OnYesButtonClick); }
     void NoButtonClick() { Answer(OnNoButtonClick); }
+    void OtherButtonClick() { Answer(onOtherButtonClick); }
 
 protected:
     void WhenCreated() override;
@@ -35,12 +38,12 @@ private:
     static inline engine::Ref<PoppupManager> instance;
     engine::Ref<engine::PanelMotion> scrim, panel;
     engine::Ref<engine::Label> headerLabel, bodyLabel;
-    engine::Ref<engine::Button> yesButton, noButton;
-    std::function<void()> OnYesButtonClick, OnNoButtonClick;
+    engine::Ref<engine::Button> yesButton, noButton, otherButton;
+    std::function<void()> OnYesButtonClick, OnNoButtonClick, onOtherButtonClick;
     bool open = false;
 
-    BOOST_DESCRIBE_CLASS(PoppupManager, (engine::Component), (YesButtonClick, NoButtonClick), (),
-                         (scrim, panel, headerLabel, bodyLabel, yesButton, noButton))
+    BOOST_DESCRIBE_CLASS(PoppupManager, (engine::Component), (YesButtonClick, NoButtonClick, OtherButtonClick), (),
+                         (scrim, panel, headerLabel, bodyLabel, yesButton, noButton, otherButton))
 };
 
 }  // namespace ui

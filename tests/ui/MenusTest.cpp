@@ -2,6 +2,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "core/saves/SaveFileTransferUI.h"
+#include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
@@ -90,6 +91,38 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
     RunSeconds(6, 0.05f);
     EXPECT_EQ(engine::Scenes::Active(), "shop");
     EXPECT_THAT(Screen(), HasSubstr("$623.00"));
+}
+
+/// From the menu of a new game as well as by the window's own button.
+TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
+    EnterShop();
+    RunSeconds(4);
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    for (const char* answer : {"Director/Question/Panel/Buttons/No", ""}) {
+        Click("Player interface/Pause/Panel/Quit");
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), HasSubstr("Save before you go?"));
+        if (*answer) Click(answer);
+        else PressKey(Key::Escape);
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), AllOf(Not(HasSubstr("Save before")), HasSubstr("Paused")));
+    }
+    EXPECT_FALSE(engine::Loop::ended);
+    engine::Window::closeWanted.Raise();
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Other");
+    EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
+
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Panel/Menu");
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Buttons/Yes");
+    for (int i = 0; i < 400 && engine::Scenes::Active() != "menu"; ++i) RunFrames(1, 0.05f);
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), HasSubstr("Continue"));
+    engine::Window::closeWanted.Raise();  // nothing to lose here
+    EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
 }
 
 TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {

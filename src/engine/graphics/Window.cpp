@@ -28,6 +28,7 @@ Window* Window::Get() { return open; }
 Window::Window(const std::string& title, Int2 size) {
     if (open) throw std::logic_error("there is a window already");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // closeWanted comes in its place
     const bool found = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Where there is no display, SDL would draw for nobody, which only tests ask for.
     const std::string_view driver = found ? SDL_GetCurrentVideoDriver() : "";
@@ -127,7 +128,11 @@ bool Window::HandleEvents() {
     SDL_Event event;
     bool goOn = true;
     while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT) goOn = false;
+        if (event.type == SDL_QUIT) goOn = false;  // the desktop's session ends, or a terminal stops the program
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE) {
+            if (closeWanted.HasListeners()) closeWanted.Raise();
+            else goOn = false;
+        }
         Input::Handle(event);
     }
     return goOn;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/math.h"
+#include "engine/object/Event.h"
 
 #include <boost/describe/enum.hpp>
 
@@ -42,7 +43,9 @@ public:
     /// Pictures a second at most; 0 for no limit.
     void SetFrameCap(int perSecond) { frameCap = perSecond; }
 
-    /// Hands keys and pointer on to the input. False once the player wants to close the window.
+    /// The player wants to close the window. Who listens decides; with nobody there the program ends.
+    static inline Event<> closeWanted;
+    /// Hands keys and pointer on to the input. False when the program shall end.
     bool HandleEvents();
     /// Shows what was drawn, and waits when the frame cap asks for it.
     void Show();
