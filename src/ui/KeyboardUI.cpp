@@ -38,15 +38,11 @@ void KeyboardUI_Template::Show(const Phrase& words, Key shownKey) {
 }
 
 void KeyboardUI_Template::ShowKey(Key shown) {
-    // Mouse buttons and the wheel, for which scroll lock stands, are pictures.
-    const char* picture = shown == Key::Mouse0       ? "icon:mouseL"
-                          : shown == Key::Mouse1     ? "icon:mouseR"
-                          : shown == Key::ScrollLock ? "icon:wheel"
-                                                     : nullptr;
-    mousePicture->SetActive(picture);
-    keyCap->SetActive(!picture);
-    if (picture) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(picture);
-    else keyTypeText->Need<Label>().SetText(KeyLabel(shown));
+    const char* icon = core::KeyIcon(shown);
+    mousePicture->SetActive(icon);
+    keyCap->SetActive(!icon);
+    if (icon) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(std::string("icon:") + icon);
+    else keyTypeText->Need<Label>().SetText(core::KeyPhrase(shown));
 }
 
 void KeyboardUI::OnAttachment() {

@@ -1,5 +1,6 @@
 #include "ui/SettingsUI.h"
 
+#include "core/input/KeybindsUI.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "ui/KordavelRunner.h"
@@ -45,6 +46,8 @@ void SettingsUI::Undo() {
 }
 void SettingsUI::Reset() {
     if (auto* runner = KordavelRunner::Instance()) runner->ResetSettings();
+    keys->ResetAll();
+    core::KeybindsUI::OnKeybindChanged.Raise();
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/input/InputManager.h"
 #include "engine/ui/Toggle.h"
 #include "ui/PanelUI.h"
 
@@ -16,7 +17,7 @@ public:
     void ShowPage(int index);
     void Apply();
     void Undo();
-    void Reset();  // all settings, and the keys while their page is open
+    void Reset();  // all settings, and the keys
 
 protected:
     void WhenCreated() override;
@@ -28,9 +29,10 @@ private:
     engine::Ref<engine::ToggleGroup> sections;
     std::vector<engine::Ref<engine::SceneObject>> pages;  // in the order of the sections
     engine::Ref<engine::SceneObject> waiting;             // the buttons for changes that aren't applied yet
+    engine::Ref<core::InputDataHolder> keys;
 
     BOOST_DESCRIBE_CLASS(SettingsUI, (engine::Component), (onToggled, Open, Close, ShowPage, Apply, Undo, Reset), (),
-                         (panel, sections, pages, waiting))
+                         (panel, sections, pages, waiting, keys))
 };
 
 }  // namespace ui

@@ -3,7 +3,6 @@
 #include "engine/storage/KeyValues.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "ui/KordavelRunner.h"
 
 #include <gmock/gmock.h>
 
@@ -11,6 +10,7 @@ using engine::Key;
 using engine::KeyValues;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace core {
 namespace {
@@ -27,15 +27,15 @@ protected:
                          {true, FurnitureSellButton, Key::X, {Throw, CarryOpenCloseObject}},
                          {true, PaintButton, Key::Mouse1, {Throw}},
                          {false, OpenSuprizeBox, Key::T, {Throw}}};
-        engine::CreateObject("Settings runner").AddComponent<ui::KordavelRunner>();
         engine::SceneObject& settings = engine::CreateObject("Settings");
         settings.AddComponent<engine::Canvas>();
         engine::Instantiate(*engine::Template::Find("ui/keybinds"), &settings.GetTransform());
         RunFrames(2);
-        const auto& lines = engine::World::Get().FindDeep("Lines")->GetTransform().Children();
-        for (std::size_t i = 0; i < lines.size(); ++i)
-            for (const std::string button : {"Key", "Reset"})
-                lines[i]->Find(button)->Object().SetName(button + " " + std::to_string(i));
+        int count = 0;
+        for (const auto* line : engine::World::Get().FindDeep("Lines")->GetComponentsInChildren<KeybindUI_Template>()) {
+            line->selectKeycodeButton->Object().SetName("Key " + std::to_string(count));
+            line->resetButton->Object().SetName("Reset " + std::to_string(count++));
+        }
         KeybindsUI::OnKeybindChanged.Add(&settings, [this] { ++changes; });
     }
     ~KeybindsTest() override { engine::Assets::Clear(); }
@@ -82,14 +82,17 @@ TEST_F(KeybindsTest, ActionsThatMustDifferMakeRoomForEachOther) {
 
 TEST_F(KeybindsTest, TheQuestionWaitsForAKey) {
     Choose(0);
-    Click("Settings");
+    PressKey(Key::W);
+    PressKey(Key::LeftShift);
     EXPECT_TRUE(Asks());
+    EXPECT_THAT(Screen(), HasSubstr("Left Shift is taken: Run."));
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_FALSE(Asks());
     EXPECT_FALSE(OpenScreens::Any());
     EXPECT_EQ(changes, 0);
 
+    Click("Settings");  // takes the focus from the button
     // With the keyboard alone: the key that presses the button isn't the answer yet, but may be.
     PressKey(Key::Tab);
     PressKey(Key::Enter);
@@ -109,15 +112,28 @@ TEST_F(KeybindsTest, TheQuestionWaitsForAKey) {
     EXPECT_EQ(changes, 1);
 }
 
+TEST_F(KeybindsTest, MouseButtonsCanBeChosen) {
+    EXPECT_THAT(Screen(), Not(HasSubstr("Mouse")));  // they are pictures
+    Choose(3);
+    PressKey(Key::Q);
+    RunSeconds(0.5f);
+    Choose(3);
+    Click("Settings", 1);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(Asks());
+    EXPECT_EQ(Now()[3], Key::Mouse1);
+    Choose(3);
+    PressKey(Key::Mouse3);
+    EXPECT_THAT(Screen(), HasSubstr("Mouse side 1"));
+}
+
 TEST_F(KeybindsTest, KeysGoBackToTheirDefaults) {
     for (InputData& input : holder.inputs) input.ChangeKeybindAndSave(Key::K);
     Click("Reset 1");
     EXPECT_THAT(Now(), ElementsAre(Key::K, Key::R, Key::K, Key::K));
-    ui::KordavelRunner::Instance()->onResetSettings.Raise();
+    holder.ResetAll();
     EXPECT_THAT(Now(), ElementsAre(Key::G, Key::R, Key::X, Key::Mouse1));
-    EXPECT_THAT(Screen(), HasSubstr("Mouse1"));  // prompts say RMB
     EXPECT_EQ(holder.inputs[4].selectedKeycode, Key::K);  // isn't on the list
-    EXPECT_EQ(changes, 2);
 }
 
 }  // namespace

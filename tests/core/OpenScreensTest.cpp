@@ -83,6 +83,21 @@ TEST_F(OpenScreensTest, EscapeGoesToTheTopmost) {
     EXPECT_EQ(dropped, 1);
 }
 
+/// Upper screens tidy up after themselves, before or after they close.
+TEST_F(OpenScreensTest, TheLowerScreenKeepsItsEscape) {
+    for (const bool before : {true, false}) {
+        Open(screens[0], holding);
+        Open(screens[1], {});
+        input.RegisterBackInputAction([&] { pressed.push_back("once"); });
+        if (before) input.RemoveAllBackInputActions();
+        OpenScreens::Close(screens[1]);
+        if (!before) input.RemoveAllBackInputActions();
+        PressEscape();
+        EXPECT_TRUE(IsAsBefore());
+    }
+    EXPECT_THAT(pressed, ElementsAre("Menu", "Menu"));
+}
+
 TEST_F(OpenScreensTest, ADestroyedScreenHoldsNobody) {
     Open(screens[0], holding);
     Open(screens[1], {.timeScale = 0.5f});

@@ -1,3 +1,4 @@
+#include "core/input/InputManager.h"
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/KeyValues.h"
@@ -112,7 +113,11 @@ TEST_F(SettingsTest, GraphicsWaitToBeAppliedAndArePresetsOrCustom) {
     std::string order;
     Runner().onApplySettings.Add([&] { order += "applied "; });
     Runner().onResetSettings.Add([&] { order += "reset"; });
+    core::InputData& throwing =
+        *engine::Assets::Find<core::InputDataHolder>("input/keys")->Find(core::InputKeyType::Throw);
+    throwing.ChangeKeybindAndSave(engine::Key::K);
     Click(panel + "Reset");
+    EXPECT_EQ(throwing.selectedKeycode, engine::Key::G);  // although their page isn't open
     EXPECT_EQ(order, "applied reset");
     EXPECT_EQ(quality.ShownText(), "Medium");
 }

@@ -42,6 +42,11 @@ void InputData::ChangeKeybindAndSave(Key localKeycode) {
     SaveKeybind();
 }
 
+void InputDataHolder::ResetAll() {
+    for (InputData& input : inputs)
+        if (input.showInKeybindsUI) input.ResetAndSave();
+}
+
 void InputDataHolder::LoadKeyboinds() {
     for (InputData& input : inputs) input.LoadKeybinds();
 }
@@ -157,7 +162,7 @@ void InputManager::RegisterBackInputAction(std::function<void()> act) {
 }
 
 void InputManager::RemoveAllBackInputActions() {
-    if (engine::Referable* screen = OpenScreens::Topmost()) engine::Input::TakeEscape(screen, {});
+    if (OpenScreens::Any()) OpenScreens::ResetEscape();
     else engine::Input::LeaveEscape(this);
 }
 

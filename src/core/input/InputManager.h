@@ -67,6 +67,7 @@ public:
     std::vector<InputData> inputs;
 
     void LoadKeyboinds();
+    void ResetAll();  // those that players may change
     InputData* Find(InputKeyType type);
 
     BOOST_DESCRIBE_CLASS(InputDataHolder, (engine::Asset), (inputs), (), ())
@@ -103,7 +104,8 @@ public:
     Mode GetMode() const { return {CurrentPlayerActionType, oldPlayerActionType, pauseMenu}; }
     void SetMode(Mode mode);
 
-    /// For one press of Escape, in place of what the topmost open screen, or with none the game, does at it.
+    /// For one press of Escape, in place of what the topmost open screen, or with none the game, does at it. After
+    /// that, or once it is removed, the screen's own way back holds again.
     void RegisterBackInputAction(std::function<void()> act);
     void RemoveAllBackInputActions();
 

@@ -3,10 +3,11 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputAction.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PanelMotion.h"
-#include "ui/KordavelRunner.h"
 
 namespace core {
 
@@ -17,14 +18,37 @@ REGISTER_COMPONENT(KeybindUI_Template)
 REGISTER_COMPONENT(KeybindsUI)
 REGISTER_COMPONENT(InputInfoText)
 
+engine::Phrase KeyPhrase(Key key) {
+    if (key != Key::Mouse3 && key != Key::Mouse4) return KeyLabel(key);
+    return engine::Phrase::Entry("KeybindsTable/sideButton", {{"number", key == Key::Mouse3 ? "1" : "2"}});
+}
+
+const char* KeyIcon(Key key) {
+    switch (key) {
+        case Key::Mouse0:
+            return "mouseL";
+        case Key::Mouse1:
+            return "mouseR";
+        case Key::Mouse2:
+        case Key::ScrollLock:
+            return "wheel";
+        default:
+            return nullptr;
+    }
+}
+
 void KeybindsUI::WhenEnabled() {
-    if (auto* settings = ui::KordavelRunner::Instance())
-        settings->onResetSettings.Add(this, &KeybindsUI::ResetAllInputs);
+    OnKeybindChanged.Add(this, &KeybindsUI::RefreshUI);
     RefreshUI();
 }
 
 void KeybindsUI::WhenStarted() {
     inputDataHolder->LoadKeyboinds();  // the main menu has no game that did it
+    for (const auto& action : fixedActions) {
+        engine::SceneObject& line = engine::Instantiate(*fixedKeyTemplate, contentParent);
+        line.GetTransform().FindDeep("Action")->Need<engine::Label>().SetEntry("KeybindsTable/" + action->Name());
+        line.GetTransform().FindDeep("Name")->Need<engine::Label>().SetText(action->KeyText());
+    }
     for (const InputData& input : inputDataHolder->inputs) {
         if (!input.showInKeybindsUI) continue;
         auto& line = engine::Instantiate(*keybindUI_TemplatePrefab, contentParent).Need<KeybindUI_Template>();
@@ -38,20 +62,25 @@ void KeybindsUI::WhenStarted() {
 }
 
 void KeybindsUI::WhenDisabled() {
-    if (auto* settings = ui::KordavelRunner::Instance()) settings->onResetSettings.RemoveAll(this);
+    OnKeybindChanged.RemoveAll(this);
     StopWaiting();
     if (warningMessagesParent) warningMessagesParent->Object().SetActive(false);  // or it comes back with the screen
 }
 
 void KeybindsUI::RefreshUI() {
-    for (const auto& line : templates)
-        line->selectKeycodeButton->SetText(KeyName(inputDataHolder->Find(line->inputKeyType)->selectedKeycode));
+    for (const auto& line : templates) {
+        const Key key = inputDataHolder->Find(line->inputKeyType)->selectedKeycode;
+        const char* icon = KeyIcon(key);
+        line->selectKeycodeButton->SetIcon(icon ? icon : "");
+        line->selectKeycodeButton->SetText(icon ? engine::Phrase() : KeyPhrase(key));
+    }
 }
 
 void KeybindsUI::SelectKey(InputKeyType inputKeyType) {
     if (currentSelected) return;  // the key that is being chosen pressed the button
     currentSelected = inputKeyType;
     selectedInFrame = engine::Time::frame;
+    takenText->Object().SetActive(false);
     warningMessagesParent->Open();
     OpenScreens::Open(warningMessagesParent, {.back = [this] { StopWaiting(); }});
 }
@@ -66,25 +95,26 @@ void KeybindsUI::StopWaiting() {
 void KeybindsUI::EachFrame() {
     if (!currentSelected || selectedInFrame == engine::Time::frame) return;
     const std::vector<Key> pressed = Input::NewlyDown();
-    if (pressed.empty() || Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1)) return;
+    if (pressed.empty()) return;
+    const Key key = pressed.front();
+    for (const auto& action : fixedActions)
+        if (action->IsKnownBy(key)) {
+            takenText->SetText(engine::Phrase::Entry(
+                "KeybindsTable/taken",
+                {{"key", KeyPhrase(key)}, {"action", engine::Phrase::Entry("KeybindsTable/" + action->Name())}}));
+            takenText->Object().SetActive(true);
+            engine::Sound::Play("ui/warning");
+            return;
+        }
     InputData& chosen = *inputDataHolder->Find(*currentSelected);
     StopWaiting();
-    Change(chosen, pressed.front());
-    RefreshUI();
+    Change(chosen, key);
     OnKeybindChanged.Raise();
 }
 
 void KeybindsUI::ResetButtonClick(InputKeyType inputKeyType) {
     InputData& input = *inputDataHolder->Find(inputKeyType);
     Change(input, input.keycode);
-    RefreshUI();
-    OnKeybindChanged.Raise();
-}
-
-void KeybindsUI::ResetAllInputs() {
-    for (InputData& input : inputDataHolder->inputs)
-        if (input.showInKeybindsUI) Change(input, input.keycode);
-    RefreshUI();
     OnKeybindChanged.Raise();
 }
 
@@ -130,7 +160,7 @@ void InputInfoText::WhenDisabled() { KeybindsUI::OnKeybindChanged.RemoveAll(this
 
 void InputInfoText::UpdateKeys() {
     const InputManager* input = InputManager::Instance();
-    if (textmesh && input) textmesh->SetText(KeyLabel(input->GetInputKeycodeByType(inputType)));
+    if (textmesh && input) textmesh->SetText(KeyPhrase(input->GetInputKeycodeByType(inputType)));
 }
 
 }  // namespace core

@@ -13,6 +13,11 @@ class PanelMotion;
 
 namespace core {
 
+/// What a key is called on the screen.
+engine::Phrase KeyPhrase(engine::Key key);
+/// The icon that says it better: of the mouse's buttons and wheel, for which scroll lock stands. Null for all others.
+const char* KeyIcon(engine::Key key);
+
 /// One line of the list: an action, its key, and the way back to the usual one. Made from the template ui/keybind_row.
 class KeybindUI_Template : public engine::Component {
 public:
@@ -26,17 +31,16 @@ public:
 };
 
 /// Lets players choose their keys. Those of some actions must differ: a new key that another one of them has makes that
-/// one take the old key, or a free one. The template ui/keybinds is the whole list, to be put into a screen.
+/// one take the old key, or a free one. Above them stand the actions whose keys are fixed, which nothing else can get.
+/// The template ui/keybinds is the whole list, to be put into a screen.
 class KeybindsUI : public engine::Component {
 public:
     /// Who shows keys reads them again.
     static inline engine::Event<> OnKeybindChanged;
 
-    /// The next key that is pressed counts for this action, unless it is Escape or one of the two main mouse buttons.
+    /// The next key or mouse button that is pressed counts for this action, unless it is Escape or a fixed one.
     void SelectKey(InputKeyType inputKeyType);
     void ResetButtonClick(InputKeyType inputKeyType);
-    /// Of all actions on the list; the player has reset the settings.
-    void ResetAllInputs();
     void RefreshUI();
 
 protected:
@@ -52,15 +56,18 @@ private:
     engine::Key GetUnusedKey() const;
 
     engine::Ref<InputDataHolder> inputDataHolder;
-    engine::Ref<engine::Template> keybindUI_TemplatePrefab;
+    std::vector<engine::Ref<engine::InputAction>> fixedActions;
+    engine::Ref<engine::Template> keybindUI_TemplatePrefab, fixedKeyTemplate;
     engine::Ref<engine::Transform> contentParent;            // of the lines
     engine::Ref<engine::PanelMotion> warningMessagesParent;  // asks for a key
+    engine::Ref<engine::Label> takenText;                    // there: why the pressed one won't do
     std::vector<engine::Ref<KeybindUI_Template>> templates;  // the lines
     std::optional<InputKeyType> currentSelected;             // waits for a key
     long selectedInFrame = 0;
 
-    BOOST_DESCRIBE_CLASS(KeybindsUI, (engine::Component), (ResetAllInputs), (),
-                         (inputDataHolder, keybindUI_TemplatePrefab, contentParent, warningMessagesParent))
+    BOOST_DESCRIBE_CLASS(KeybindsUI, (engine::Component), (), (),
+                         (inputDataHolder, fixedActions, keybindUI_TemplatePrefab, fixedKeyTemplate, contentParent,
+                          warningMessagesParent, takenText))
 };
 
 /// Keeps a label at the key of an action, as players call it.

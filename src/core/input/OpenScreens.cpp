@@ -20,6 +20,7 @@ namespace {
 
 struct Screen {
     engine::Ref<Referable> owner;
+    std::function<void()> back;
     // What it found.
     std::optional<InputManager::Mode> mode;
     bool cursor;
@@ -45,6 +46,7 @@ void Remove(std::vector<Screen>::iterator screen) {
     Screen found = std::move(*screen);
     if (above != screens.end()) {
         found.owner = above->owner;
+        found.back = std::move(above->back);
         *above = std::move(found);
         screens.erase(screen);
     } else {
@@ -71,10 +73,15 @@ void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
     PlayerPauseHandler* pause = PlayerPauseHandler::Instance();
     if (screens.empty() || Topmost() != screen) {
         Close(screen);
-        screens.push_back({screen, input ? std::optional(input->GetMode()) : std::nullopt, Input::IsPointerShown(),
-                           Time::scale, pause && pause->StopPauseHandler});
+        screens.push_back({screen,
+                           {},
+                           input ? std::optional(input->GetMode()) : std::nullopt,
+                           Input::IsPointerShown(),
+                           Time::scale,
+                           pause && pause->StopPauseHandler});
     }
-    Input::TakeEscape(screen, std::move(wishes.back));
+    screens.back().back = std::move(wishes.back);
+    ResetEscape();
     if (wishes.timeScale) Time::scale = *wishes.timeScale;
     if (wishes.cursor) ui::FerrowCursorControl::SetCursorActive(*wishes.cursor);
     if (wishes.freeze && pause) pause->StopPauseHandler = true;
@@ -90,6 +97,10 @@ void OpenScreens::Close(const Referable* screen) {
 
 void OpenScreens::CloseDestroyed() {
     for (auto gone = Find(nullptr); gone != screens.end(); gone = Find(nullptr)) Remove(gone);
+}
+
+void OpenScreens::ResetEscape() {
+    if (!screens.empty()) Input::TakeEscape(screens.back().owner.Get(), screens.back().back);
 }
 
 bool OpenScreens::IsOpen(const Referable* screen) { return Find(screen) != screens.end(); }

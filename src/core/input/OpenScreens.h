@@ -38,6 +38,7 @@ public:
 private:
     friend class InputManager;
     static void CloseDestroyed();
+    static void ResetEscape();  // to what the topmost screen wished
 };
 
 }  // namespace core

@@ -50,6 +50,8 @@ public:
 
     /// The first of its keys; None for an action of the pointer.
     Key MainKey() const;
+    /// Whether it is this key that players know it by: its first one, or any of its axes.
+    bool IsKnownBy(Key key) const { return axes.empty() ? key == MainKey() : axes.contains(key); }
     std::string KeyText() const;  // for players: "E", "Left Shift"; of axes "W/A/S/D"
     /// Another key in place of `old`.
     void Rebind(Key old, Key next);
