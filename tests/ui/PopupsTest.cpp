@@ -115,6 +115,20 @@ TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
     EXPECT_THAT(Screen(), Not(HasSubstr("fourth")));
 }
 
+TEST_F(PopupsTest, SentencesWithNumbersAgreeWithThem) {
+    for (const auto& [count, key] : {std::pair(0, "zero"),
+                                     {1, "one"},
+                                     {2, "two"},
+                                     {3, "few"},
+                                     {10, "few"},
+                                     {11, "many"},
+                                     {99, "many"},
+                                     {100, "other"},
+                                     {103, "few"}})
+        EXPECT_EQ(engine::Phrase::Counted("Counts/daysLeft", count).text, std::string("Counts/daysLeft_") + key);
+    EXPECT_EQ(engine::Phrase::Counted("Counts/daysLeft", 12).Now(), "12 days left");
+}
+
 using WindowTest = TestWorld;
 
 TEST_F(WindowTest, TabsShowOnePageAtATimeAndBeginWithTheFirst) {

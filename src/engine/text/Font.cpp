@@ -38,6 +38,7 @@ struct FontFile {
     hb_font_t* shaper = nullptr;
     float scale = 1, strong = 0;
     float unitsPerEm = 1000;
+    int widestDigit = 0;
 };
 
 struct Letter {
@@ -88,6 +89,11 @@ struct Library {
         file.unitsPerEm = static_cast<float>(hb_face_get_upem(face));
         hb_face_destroy(face);
         hb_blob_destroy(blob);
+        for (hb_codepoint_t digit = '0'; digit <= '9'; ++digit) {
+            hb_codepoint_t glyph = 0;
+            if (hb_font_get_nominal_glyph(file.shaper, digit, &glyph))
+                file.widestDigit = std::max(file.widestDigit, hb_font_get_glyph_h_advance(file.shaper, glyph));
+        }
     }
 
     /// Font numbers count the files, first as they are and then in bold.
@@ -319,8 +325,10 @@ TextLine Fonts::Shape(std::string_view text, std::span<const TextSpan> spans, Te
         hb_buffer_set_direction(buffer.get(), rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_buffer_guess_segment_properties(buffer.get());
         // A joined "fi" would swallow the dot that Turkish needs.
-        const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, static_cast<unsigned>(-1)};
-        hb_shape(file.shaper, buffer.get(), &noLigatures, which == Latin ? 1 : 0);
+        constexpr auto toEnd = static_cast<unsigned>(-1);
+        const hb_feature_t off[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, toEnd},
+                                    {HB_TAG('k', 'e', 'r', 'n'), 0, 0, toEnd}};
+        hb_shape(file.shaper, buffer.get(), off, which != Latin ? 0 : style.evenDigits ? 2 : 1);
 
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
@@ -330,8 +338,12 @@ TextLine Fonts::Shape(std::string_view text, std::span<const TextSpan> spans, Te
         for (unsigned i = 0; i < count; ++i) {
             const char16_t first = units[infos[i].cluster];
             if (first == islandBegin || first == islandEnd) continue;
-            const Vec2 offset(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
-            const float advance = static_cast<float>(places[i].x_advance) * unit;
+            Vec2 offset(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
+            float advance = static_cast<float>(places[i].x_advance) * unit;
+            if (style.evenDigits && IsDigit(first)) {
+                offset.x += static_cast<float>(file.widestDigit - places[i].x_advance) / 2;
+                advance = static_cast<float>(file.widestDigit) * unit;
+            }
             line.glyphs.push_back(
                 {font, infos[i].codepoint, em, Vec2(pen, 0) + offset * unit, advance, utf16.bytes[infos[i].cluster]});
             pen += advance;

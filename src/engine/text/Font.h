@@ -17,7 +17,8 @@ struct TextSpan {
     int to = 0;      // the first byte behind it
     float size = 0;  // of the em square
     bool bold = false;
-    float width = -1;  // 0 or more: no text but something of this width, written as U+FFFC
+    float width = -1;         // 0 or more: no text but something of this width, written as U+FFFC
+    bool evenDigits = false;  // all as wide as the widest, for numbers that run
 };
 
 /// A letter, or several joined into one, at its place in a line.

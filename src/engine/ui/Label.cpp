@@ -32,8 +32,11 @@ Color Label::OwnColor() const { return Theme::GetColor("ink"); }
 const TextBlock& Label::Block() const {
     const Theme::Type& type = Theme::GetType(style);
     const float size = FontSize();
-    block.Set(capitals ? ToUpper(text.Now()) : text.Now(),
-              {.size = size, .line = type.line * size / type.size, .lines = lines, .smallCents = smallCents});
+    block.Set(capitals ? ToUpper(text.Now()) : text.Now(), {.size = size,
+                                                            .line = type.line * size / type.size,
+                                                            .lines = lines,
+                                                            .smallCents = smallCents,
+                                                            .evenDigits = evenDigits});
     return block;
 }
 

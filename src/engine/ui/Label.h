@@ -42,10 +42,11 @@ private:
     int lines = 0;                       // at most; 0: as many as there is room for
     bool capitals = false;               // by the language's own rules
     bool smallCents = false;             // "$12.50" with smaller cents, for sums that stand alone
+    bool evenDigits = false;             // all of one width: for numbers that run, or stand in columns
     mutable TextBlock block;
 
     BOOST_DESCRIBE_CLASS(Label, (Graphic), (SetText, SetEntry, SetStyle, SetFontSize), (),
-                         (text, style, fontSize, align, lines, capitals, smallCents))
+                         (text, style, fontSize, align, lines, capitals, smallCents, evenDigits))
 };
 
 }  // namespace engine

@@ -3,12 +3,24 @@
 #include "engine/data/describe.h"
 #include "engine/text/text.h"
 
+#include <unicode/plurrule.h>
+
+#include <memory>
+
 namespace engine {
 
 Phrase Phrase::Entry(std::string tableAndKey, Values values) {
     Phrase phrase(std::move(tableAndKey), std::move(values));
     phrase.isEntry = true;
     return phrase;
+}
+
+Phrase Phrase::Counted(const std::string& tableAndKey, int count) {
+    UErrorCode error = U_ZERO_ERROR;
+    static const std::unique_ptr<icu::PluralRules> rules(icu::PluralRules::forLocale("ar", error));
+    std::string kind = "other";
+    if (rules) rules->select(count).toUTF8String(kind = "");
+    return Entry(tableAndKey + "_" + kind, {{"count", std::to_string(count)}});
 }
 
 std::string Phrase::Now() const {

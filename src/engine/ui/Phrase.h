@@ -30,6 +30,9 @@ struct Phrase {
         if (entry.IsEmpty()) *this = {};
     }
     static Phrase Entry(std::string tableAndKey, Values values = {});
+    /// A sentence with a number, {count}. "Counts/daysLeft" stands there as daysLeft_zero, _one, _two, _few, _many and
+    /// _other in every language: by the rules of Arabic, which tells the most apart.
+    static Phrase Counted(const std::string& tableAndKey, int count);
     bool IsEmpty() const { return text.empty(); }
     std::string Now() const;
 };

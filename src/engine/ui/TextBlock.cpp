@@ -172,7 +172,8 @@ std::vector<TextSpan> TextBlock::Spans(int from, int to, float share) const {
     for (const RichText::Part& part : rich.parts) {
         if (part.to > from && begin < to) {
             const float size = (part.size > 0 ? part.size : style.size) * part.share * share;
-            spans.push_back({std::min(part.to, to) - from, size, part.bold, part.sprite.empty() ? -1 : size * 1.1f});
+            spans.push_back({std::min(part.to, to) - from, size, part.bold, part.sprite.empty() ? -1 : size * 1.1f,
+                             style.evenDigits});
         }
         begin = part.to;
     }

@@ -36,6 +36,7 @@ public:
         float line = 25;  // height of a line
         int lines = 0;    // at most; 0: as many as there is room for
         bool smallCents = false;
+        bool evenDigits = false;
         bool plain = false;  // the text has no tags: what the player types
 
         bool operator==(const Style&) const = default;

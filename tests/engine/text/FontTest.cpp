@@ -50,6 +50,15 @@ TEST(FontTest, LettersComeFromTheirOwnFonts) {
     EXPECT_FLOAT_EQ(width("Price") * 2, Fonts::Width("Price", 40));
 }
 
+TEST(FontTest, RunningNumbersKeepTheirWidth) {
+    const auto width = [](const char* text, bool even) {
+        const TextSpan whole{.to = 8, .size = 20, .evenDigits = even};
+        return Fonts::Shape(text, {&whole, 1}).width;
+    };
+    EXPECT_NE(width("11:11 am", false), width("04:40 am", false));
+    EXPECT_FLOAT_EQ(width("11:11 am", true), width("04:40 am", true));
+}
+
 TEST(FontTest, BadTextIsShownAsFarAsItGoes) {
     EXPECT_EQ(Fonts::Shape("", 20).glyphs.size(), 0u);
     EXPECT_EQ(Fonts::Shape("a\xFF\xC3", 20).glyphs.size(), 3u);
