@@ -27,7 +27,7 @@ void NewsPaper::WhenStarted() {
 void NewsPaper::OnInteract(player::ICharacter& character) {
     if (interacted || !InteractionEnabled()) return;
     Interactable::OnInteract(character);
-    UpdateNewPaperStorageTexts();
+    UpdateNewPaperTexts();
     interacted = true;
     core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { CloseNewsPaper(); }});
     core::EventManager::CloseAllGameUI();
@@ -39,13 +39,14 @@ void NewsPaper::OnInteract(player::ICharacter& character) {
     MoveHolder(readPlace->LocalPosition(), readPlace->LocalRotation());
 }
 
-void NewsPaper::UpdateNewPaperStorageTexts() {
-    const auto text = [](const std::string& key) { return Texts::Get("NewspaperTable", key); };
+/// Two weeks of news, then they come again.
+void NewsPaper::UpdateNewPaperTexts() {
+    const WorldManager* clock = WorldManager::Instance();
+    const std::string number = std::to_string((clock ? clock->totalDays : 0) % 14);
     dayNameText->SetText(WorldManager::GetDayName());
-    headerText->SetText(text("HeaderStorageSale"));
-    haberText->SetText(text("BodyHeaderStorageSale"));
-    sozText->SetText(text("AnonimText" + std::to_string(Random::Int(0, 8))));
-    newPaperImage->SetPicture(newsPaperStorageWarSprite);
+    headerText->SetEntry("NewspaperTable/Header" + number);
+    haberText->SetEntry("NewspaperTable/Body" + number);
+    sozText->SetEntry("NewspaperTable/AnonimText" + std::to_string(Random::Int(0, 8)));
 }
 
 void NewsPaper::CloseNewsPaper() {

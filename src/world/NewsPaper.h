@@ -4,7 +4,6 @@
 
 namespace engine {
 class Label;
-class UiImage;
 }  // namespace engine
 
 namespace world {
@@ -14,7 +13,7 @@ namespace world {
 class NewsPaper : public player::Interactable {
 public:
     void OnInteract(player::ICharacter& character) override;
-    void UpdateNewPaperStorageTexts();
+    void UpdateNewPaperTexts();
     void CloseNewsPaper();
     void ComeBackGame();
 
@@ -26,8 +25,6 @@ private:
     void MoveHolder(engine::Vec3 position, engine::Quat rotation);
 
     engine::Ref<engine::Label> dayNameText, headerText, haberText, sozText;  // the last two: story and a reader's words
-    engine::Ref<engine::UiImage> newPaperImage;
-    std::string newsPaperStorageWarSprite;     // a picture
     engine::Ref<engine::SceneObject> page;     // what can be read; from afar the print on the paper does
     engine::Ref<engine::SceneObject> atmCam;   // the reader's view
     engine::Ref<engine::Transform> readPlace;  // where the holder goes to; it has the same parent
@@ -38,8 +35,7 @@ private:
     bool interacted = false;
 
     BOOST_DESCRIBE_CLASS(NewsPaper, (player::Interactable), (CloseNewsPaper, ComeBackGame), (),
-                         (dayNameText, headerText, haberText, sozText, newPaperImage, newsPaperStorageWarSprite, page,
-                          atmCam, readPlace, canvasExit))
+                         (dayNameText, headerText, haberText, sozText, page, atmCam, readPlace, canvasExit))
 };
 
 }  // namespace world

@@ -223,8 +223,10 @@ bool LevelManager::DoesSceneExist(std::string_view name) {
 }
 
 void LevelManager::SetRandomText() {
-    loadingRandomText =
-        engine::Texts::Get("General4", engine::Text("LoadingMenuRandomText", engine::Random::Int(0, 10)));
+    const auto tip = [](int number) { return engine::Text("LoadingMenuRandomText", number); };
+    int tips = 0;
+    while (engine::Texts::Has("General4", tip(tips))) ++tips;
+    loadingRandomText = engine::Texts::Get("General4", tip(engine::Random::Int(0, tips)));
 }
 
 void LevelManager::QuitToMenu() {
