@@ -12,9 +12,6 @@
 #include "world/SeasonManager.h"
 #include "world/WorldManager.h"
 
-#include <algorithm>
-#include <cctype>
-
 namespace ui {
 
 using namespace engine;
@@ -35,6 +32,11 @@ void Flash(Label& sum, int amount) {
     sum.SetColor(Theme::GetColor(amount < 0 ? "meaning.night.loss" : "meaning.night.gain"));
     Tween::PunchScale(sum.GetTransform(), Vec3(0.12f), 0.5f, 4).InRealTime();
     Tween::Call(sum, 1.25f, [&sum] { sum.SetColor(Theme::GetColor("cream")); }).InRealTime();
+}
+
+void FadeTo(Group& part, float alpha, float seconds) {
+    Tweens::Stop(part);
+    Tween::Fade(part, alpha, seconds).SetEase(Ease::InOutSine);
 }
 
 }  // namespace
@@ -116,15 +118,8 @@ void PlayerTopInfoUI::UpdateLevelText() {
     Write(levelText, Texts::Get("LinnetGeneralTable", "Level") + " " + std::to_string(record->level));
     ShowSkillPoint(record->skillPoint);
     if (!skillPointText) return;
-    // As wide as the widest digits, so that nothing moves while it counts.
-    Label& experience = *skillPointText;
-    const std::string text = experience.GetText();
-    std::string widest = text;
-    std::replace_if(
-        widest.begin(), widest.end(), [](unsigned char c) { return std::isdigit(c); }, '4');
-    experience.SetText(std::move(widest));
-    Element::Of(experience.Object()).SetWidth(experience.PreferredWidth());
-    experience.SetText(text);
+    // As wide as where it counts to, so that nothing moves meanwhile.
+    Element::Of(skillPointText->Object()).SetWidth(skillPointText->PreferredWidth());
 }
 
 void PlayerTopInfoUI::ShowSkillPoint(int value) {
@@ -167,14 +162,10 @@ void PlayerTopInfoUI::ShowSkillPointAnimaation(int value) {
     Tween::Fade(group, 0, 0.5f).SetDelay(1.5f).WhenDone(&gain, [&gain] { gain.SetActive(false); });
 }
 
-void PlayerTopInfoUI::DisableBoxCountUI() {
-    Tweens::Stop(*openableBoxCountInfoUIParent);
-    Tween::Fade(*openableBoxCountInfoUIParent, 0, 0.3f).SetEase(Ease::InOutSine);
-}
-void PlayerTopInfoUI::ActiveBoxCountUI() {
-    Tweens::Stop(*openableBoxCountInfoUIParent);
-    Tween::Fade(*openableBoxCountInfoUIParent, 1, 1).SetEase(Ease::InOutSine);
-}
+void PlayerTopInfoUI::DisableBoxCountUI() { FadeTo(*openableBoxCountInfoUIParent, 0, 0.3f); }
+void PlayerTopInfoUI::ActiveBoxCountUI() { FadeTo(*openableBoxCountInfoUIParent, 1, 1); }
+void PlayerTopInfoUI::DisableRightUpButtons() { FadeTo(*rightUpButtonsParent, 0, 0.3f); }
+void PlayerTopInfoUI::ActiveRightUpButtons() { FadeTo(*rightUpButtonsParent, 1, 1); }
 
 void PlayerTopInfoUI::UpdateDay() {
     const auto* clock = world::WorldManager::Instance();

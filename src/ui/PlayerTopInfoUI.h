@@ -22,6 +22,9 @@ public:
     /// While the player is busy with boxes, tables and the like, how many may be opened isn't shown.
     void DisableBoxCountUI();
     void ActiveBoxCountUI();
+    /// The end of the bar makes room in the same way, for screens that have their buttons there.
+    void DisableRightUpButtons();
+    void ActiveRightUpButtons();
     void OpenUI() { Object().SetActive(true); }
     void CloseUI() { Object().SetActive(false); }
 
@@ -45,16 +48,17 @@ private:
     engine::Ref<engine::Label> priceText, ferrowMoneyText, levelText, skillPointText, timeText, dayText;
     engine::Ref<engine::ProgressRing> levelRing;
     engine::Ref<engine::UiImage> seasonTypeIconImage;
-    engine::Ref<engine::Group> openableBoxCountInfoUIParent;
+    engine::Ref<engine::Group> openableBoxCountInfoUIParent, rightUpButtonsParent;
     std::vector<engine::Ref<engine::SceneObject>> addedSkillPointAnimTexts;  // used in turn
     std::size_t currentAnimTextIndex = 0;
     int lastSkillPoint = 0;  // as it is written now
     int lastMinuts = -1;
 
-    BOOST_DESCRIBE_CLASS(PlayerTopInfoUI, (PlayerUIBehaviour), (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI),
-                         (),
-                         (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
-                          openableBoxCountInfoUIParent, addedSkillPointAnimTexts, seasonTypeIconImage))
+    BOOST_DESCRIBE_CLASS(
+        PlayerTopInfoUI, (PlayerUIBehaviour),
+        (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI, DisableRightUpButtons, ActiveRightUpButtons), (),
+        (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
+         openableBoxCountInfoUIParent, rightUpButtonsParent, addedSkillPointAnimTexts, seasonTypeIconImage))
 };
 
 }  // namespace ui

@@ -1,6 +1,8 @@
 #include "ui/PlayerUIManager.h"
 
 #include "engine/data/describe.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/Canvas.h"
 
 namespace ui {
 
@@ -8,6 +10,22 @@ REGISTER_COMPONENT(PlayerUIManager)
 
 void PlayerUIManager::WhenCreated() {
     if (!instance) instance = this;
+    for (auto* image : {&hypervaneBoxBg, &hypervaneInspectorBg})
+        *image = engine::Instantiate(*backdrop).GetComponentInChildren<engine::Graphic>(true);
+}
+
+engine::Routine PlayerUIManager::SetHypervaneBoxBgAlpha(float delayTime, float targetAlpha, float duration) {
+    return SetHypervaneInspectorBgAlpha(delayTime, targetAlpha, duration, hypervaneBoxBg, boxCamera);
+}
+
+engine::Routine PlayerUIManager::SetHypervaneInspectorBgAlpha(float delayTime, float targetAlpha, float duration,
+                                                              engine::Ref<engine::Graphic> targetImage,
+                                                              engine::Ref<engine::Camera> targetCamera) {
+    co_await engine::Seconds{delayTime};
+    targetImage->GetComponentInParent<engine::Canvas>()->camera = targetCamera;
+    targetImage->Object().SetActive(true);
+    engine::Tweens::Stop(*targetImage);
+    engine::Tween::Fade(*targetImage, targetAlpha, duration);
 }
 
 void PlayerUIManager::TopInfoUiOpenOrClose(bool open) {

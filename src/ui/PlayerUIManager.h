@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/data/Template.h"
+#include "engine/graphics/Camera.h"
+#include "engine/time/Routine.h"
+#include "engine/ui/Graphic.h"
 #include "services/OpenableBoxCountInfoUI.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
 #include "ui/CrosshairManagerUI.h"
@@ -21,6 +25,18 @@ public:
     engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
     engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
 
+    /// What lies behind a box that is being opened, and behind a car that is looked at closely.
+    engine::Ref<engine::Graphic> hypervaneBoxBg, hypervaneInspectorBg;
+    engine::Ref<engine::Camera> boxCamera;  // that looks at the box; none: the player's view
+
+    /// After `delayTime` they fade to `targetAlpha`, before the camera that looks on. With 0 they stay, unseen.
+    ///
+    ///     StartRoutine(PlayerUIManager::Instance()->SetHypervaneBoxBgAlpha(0.1f, 0.95f, 0.25f));
+    engine::Routine SetHypervaneBoxBgAlpha(float delayTime, float targetAlpha, float duration);
+    engine::Routine SetHypervaneInspectorBgAlpha(float delayTime, float targetAlpha, float duration,
+                                                 engine::Ref<engine::Graphic> targetImage,
+                                                 engine::Ref<engine::Camera> targetCamera);
+
     /// The top bar by itself, or with the crosshair.
     void TopInfoUiOpenOrClose(bool open);
     void TopInfoUiOpenOrClose(bool open, bool showCrosshair);
@@ -30,11 +46,12 @@ protected:
 
 private:
     static inline engine::Ref<PlayerUIManager> instance;
+    engine::Ref<engine::Template> backdrop;
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
                          (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
                           productPriceChangeUI),
-                         (), ())
+                         (), (backdrop))
 };
 
 }  // namespace ui

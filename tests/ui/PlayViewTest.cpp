@@ -53,6 +53,40 @@ TEST_F(PlayView, PromptsTellThePlayersOwnKeys) {
     EXPECT_THAT(Screen(), Not(HasSubstr("THROW")));
 }
 
+/// As many as there ever are, with the longest words, above them the map and in the middle the crosshair.
+TEST_F(PlayView, ManyPromptsFindRoom) {
+    engine::Scenes::Load("shop/managers");
+    RunSeconds(0.2f);
+    KeyboardUI& prompts = *KeyboardUI::Instance();
+    for (const auto& row : {prompts.carryObjectUI_OpenBox, prompts.carryObjectUI_ActivePlaceableMode,
+                            prompts.carryObjectUI_SellButton, prompts.carryObjectUiThrowButton, prompts.placeableRotate,
+                            prompts.openSupriseBoxButton, prompts.openSkillSupriseBoxButton,
+                            prompts.sendToCollectionButton, prompts.DisableSaleButton, prompts.openTabletButton})
+        row->Show();
+    for (const char* language : {"en", "tr", "ar"}) {
+        engine::Texts::SetLanguage(language);
+        RunFrames(1);
+        std::vector<engine::Rect> places;
+        for (const KeyboardUI_Template* row : prompts.GetComponentsInChildren<KeyboardUI_Template>()) {
+            const auto& element = row->Need<engine::Element>();
+            const engine::Vec2 a = element.ToScreen({0, 0}), b = element.ToScreen(element.Size());
+            const engine::Rect place{std::min(a.x, b.x), a.y, std::abs(b.x - a.x), b.y - a.y};
+            EXPECT_GE(place.x, 31.5f) << language;
+            EXPECT_LE(place.x + place.width, 1248.5f) << language;
+            EXPECT_GE(place.y, 31.5f) << language;
+            EXPECT_LE(place.y + place.height, 480) << language;
+            EXPECT_TRUE(place.x > 680 || place.x + place.width < 600) << language;
+            for (const engine::Rect& other : places)
+                EXPECT_TRUE(place.x >= other.x + other.width || other.x >= place.x + place.width ||
+                            place.y >= other.y + other.height || other.y >= place.y + place.height)
+                    << language << Screen();
+            places.push_back(place);
+        }
+        EXPECT_EQ(places.size(), 10u);
+    }
+    engine::Texts::SetLanguage("en");
+}
+
 TEST_F(PlayView, ExperienceFloatsUpAndCountsOn) {
     engine::Scenes::Load("shop/managers");
     RunSeconds(0.2f);
