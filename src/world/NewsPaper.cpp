@@ -8,7 +8,6 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiImage.h"
 #include "world/WorldManager.h"
 
 namespace world {
