@@ -3,6 +3,7 @@
 #include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
 
+#include <algorithm>
 #include <deque>
 
 namespace collection {
@@ -13,6 +14,8 @@ struct CollectionSaveDataBase {
     int count = 0;
     bool isNew = false;         // the player hasn't looked at it yet
     bool isDiscovered = false;  // has come out of a box once
+
+    void AddCount(int more) { count = std::max(0, count + more); }
 
     BOOST_DESCRIBE_CLASS(CollectionSaveDataBase, (), (specialID, count, isNew, isDiscovered), (), ())
 };

@@ -10,6 +10,8 @@
 
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 using ContinueTest = TestWorld;
 using engine::Vec3;
 using player::Player;
@@ -26,6 +28,15 @@ std::vector<std::string> SavedThings() {
         names.push_back(thing->Name());
     std::sort(names.begin(), names.end());
     return names;
+}
+
+/// In whatever order things were made.
+std::vector<std::string> SeenTexts() {
+    std::istringstream screen(Screen());
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(screen, line);) lines.push_back(line);
+    std::sort(lines.begin(), lines.end());
+    return lines;
 }
 
 }  // namespace
@@ -47,8 +58,8 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     auto& motor = *Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>();
     motor.Teleport({1, 0.05f, 3}, engine::FromEuler({0, 130, 0}));
     RunSeconds(5);
-    const std::string screen = Screen();
-    EXPECT_THAT(screen, HasSubstr("1734"));
+    const std::vector<std::string> texts = SeenTexts();
+    EXPECT_THAT(texts, Contains(HasSubstr("1734")));
     LevelManager::Instance()->SaveGame();
     RunFrames(1);
     engine::Background::Finish();
@@ -60,7 +71,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Continue");
     RunSeconds(5);
     ASSERT_TRUE(Player::LocalPlayer());
-    EXPECT_EQ(Screen(), screen);
+    EXPECT_EQ(SeenTexts(), texts);
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);

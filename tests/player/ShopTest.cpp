@@ -45,11 +45,11 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     RunSeconds(0.5f);
     EXPECT_EQ(Thing("Warehouse door").Rotation(), shut);
 
-    const Vec3 before = Thing("Open carton").Position();
+    const Vec3 before = Thing("Unsold box").Position();
     PutAt(before + Vec3(0, 0, -0.9f));
     Hold({Key::W}, 1);
-    EXPECT_GT(glm::distance(Thing("Open carton").Position(), before), 0.7f);
-    EXPECT_NEAR(Thing("Open carton").Up().y, 1, 0.01f);
+    EXPECT_GT(glm::distance(Thing("Unsold box").Position(), before), 0.7f);
+    EXPECT_NEAR(Thing("Unsold box").Up().y, 1, 0.01f);
 }
 
 TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {

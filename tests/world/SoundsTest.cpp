@@ -217,7 +217,7 @@ TEST_F(SoundsTest, TheShopSoundsLikeOne) {
     RunSeconds(3);
     EXPECT_EQ(World::Get().FindAll<Particles>().size(), 0u);
 
-    Transform& carton = World::Get().FindDeep("Open carton")->GetTransform();
+    Transform& carton = World::Get().FindDeep("Unsold box")->GetTransform();
     EXPECT_EQ(Count("goods/box_hit"), 0);
     carton.SetPosition(carton.Position() + up);
     RunSeconds(1);

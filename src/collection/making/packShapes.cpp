@@ -3,6 +3,8 @@
 //     pack:303             a car on its hanging card: from afar and on the wall a picture, before the eyes the real car
 //     carbox:Basic         the box of a series
 //     box:mega             box:carton           box:carton_open
+//     box:carton_walls     the open one without its flaps; a flap stands upright on its hinge
+//     box:carton_flap      a long one               box:carton_short_flap
 //
 // All stand on y = 0 with their front to +z; the card lies in the plane z = 0.
 
@@ -161,22 +163,31 @@ std::optional<Mesh> CarBox(std::string_view name, Detail detail) {
                     detail);
 }
 
-/// Four walls, a floor, and flaps that hang open.
-Mesh BuildOpenCarton(Detail detail) {
+constexpr float cartonThick = 0.004f;  // metres
+
+Mesh BuildFlap(Detail detail, bool isShort) {
     const Vec3 size = cartonSize * millimetre;
-    constexpr float thick = 0.004f, flap = 0.12f;
+    MeshBuilder builder(detail);
+    builder.surface.color = paleKraft;
+    builder.Box({(isShort ? size.z - 2 * cartonThick : size.x) - 0.006f, 0.12f, cartonThick}, {});
+    return builder.Take();
+}
+
+/// Four walls, a floor, and flaps that hang open.
+Mesh BuildOpenCarton(Detail detail, bool withFlaps) {
+    const Vec3 size = cartonSize * millimetre;
+    constexpr float thick = cartonThick;
     Mesh carton;
-    const auto add = [&](Vec3 box, const Rect* print, const Mat4& placed) {
+    const auto addWall = [&](Vec3 box, const Rect& print, const Mat4& placed) {
         MeshBuilder builder(detail);
         builder.surface.color = kraft;
         BuiltSurface outside, inside;
         outside.slot = "packs:carton";
-        if (print) outside.print = *print;
-        else builder.surface.color = paleKraft;  // a flap
-        inside.color = print ? darkKraft : paleKraft;
+        outside.print = print;
+        inside.color = darkKraft;
         MeshBuilder::BoxOptions options;
         options.surfaces[MeshBuilder::Back] = &inside;
-        if (print) options.surfaces[MeshBuilder::Front] = &outside;
+        options.surfaces[MeshBuilder::Front] = &outside;
         builder.Box(box, options);
         carton.Append(builder.Take(), placed);
     };
@@ -185,11 +196,11 @@ Mesh BuildOpenCarton(Detail detail) {
         const bool isSide = i % 2;
         const float width = isSide ? size.z - 2 * thick : size.x, out = (isSide ? size.x : size.z) / 2 - thick / 2;
         const Quat turn = FromEuler({0, 90.0f * float(i), 0});
-        add({width, size.y, thick}, isSide ? &side : &front, Compose(turn * Vec3(0, 0, out), turn, Vec3(1)));
+        addWall({width, size.y, thick}, isSide ? side : front, Compose(turn * Vec3(0, 0, out), turn, Vec3(1)));
+        if (!withFlaps) continue;
         // Each flap hangs outwards from the upper edge, the long ones lower.
         const Quat hanging = turn * FromEuler({isSide ? 125.0f : 160.0f, 0, 0});
-        add({width - 0.006f, flap, thick}, nullptr,
-            Compose(turn * Vec3(0, size.y, out + thick * 0.7f), hanging, Vec3(1)));
+        carton.Append(BuildFlap(detail, isSide), Compose(turn * Vec3(0, size.y, out + thick * 0.7f), hanging, Vec3(1)));
     }
     MeshBuilder floor(detail);
     floor.surface.color = darkKraft;
@@ -219,7 +230,10 @@ std::optional<Mesh> Box(std::string_view name, Detail detail) {
                          {},
                          4},
                         detail);
-    if (name == "carton_open") return BuildOpenCarton(detail);
+    if (name == "carton_open") return BuildOpenCarton(detail, true);
+    if (name == "carton_walls") return BuildOpenCarton(detail, false);
+    if (name == "carton_flap") return BuildFlap(detail, false);
+    if (name == "carton_short_flap") return BuildFlap(detail, true);
     return std::nullopt;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/graphics/Model.h"
 #include "engine/physics/Collider.h"
+#include "engine/ui/Label.h"
 #include "shopfloor/areas/ItemTakePointData.h"
 
 namespace shopfloor {
@@ -32,7 +34,14 @@ protected:
     void WhenDisabled() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(ProductBoxController, (engine::Component), (boxCollider, itemTakePoint), (), ())
+    // For boxes that viewers send.
+    engine::Ref<engine::SceneObject> cardboard;
+    std::vector<engine::Color> giftColors;  // by how generous they were, from 2 on
+    engine::Ref<engine::SceneObject> twitchUserNameParent;
+    engine::Ref<engine::Label> twitchUserNameText;
+
+    BOOST_DESCRIBE_CLASS(ProductBoxController, (engine::Component), (itemTakePoint), (),
+                         (cardboard, giftColors, twitchUserNameParent, twitchUserNameText))
 };
 
 }  // namespace shopfloor

@@ -1,0 +1,67 @@
+#include "shopfloor/areas/ShelfSaleControl.h"
+
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "ui/KeyboardUI.h"
+#include "ui/MobileInputListener.h"
+
+namespace shopfloor {
+
+using ui::MobileInputListener;
+using ui::MobileInputTypes;
+
+REGISTER_COMPONENT(ShelfSaleControl)
+
+void ShelfSaleControl::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &ShelfSaleControl::Show); }
+
+void ShelfSaleControl::WhenDisabled() {
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    OnHoverEnd();
+}
+
+void ShelfSaleControl::OnHoverStart() {
+    if (std::exchange(hoverIsActive, true)) return;
+    MobileInputListener::OnButtonPress.Add(this, [this](MobileInputTypes button) {
+        if (button == MobileInputTypes::ShelfEnableDisableSale) EnableDisableShelfSale();
+    });
+    switchInput->started.Add(this, [](engine::InputAction*) {
+        MobileInputListener::OnButtonPress.Raise(MobileInputTypes::ShelfEnableDisableSale);
+    });
+    ShowPrompts();
+}
+
+void ShelfSaleControl::OnHoverEnd() {
+    if (!std::exchange(hoverIsActive, false)) return;
+    MobileInputListener::OnButtonPress.RemoveAll(this);
+    switchInput->started.RemoveAll(this);
+    ShowPrompts();
+}
+
+void ShelfSaleControl::EnableDisableShelfSale() {
+    bool& isOff = placeableInteractInfoBase->isShelfDisabledForSale;
+    isOff = !isOff;
+    engine::Sound::Play("goods/price_tag");
+    Show();
+    ShowPrompts();
+}
+
+void ShelfSaleControl::Show() {
+    const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
+    if (flap) flap->SetShape(isOff ? "shop/sale_switch on=0" : "shop/sale_switch");
+    SignControllerBase* tag = placeableInteractInfoBase->signController;
+    if (!tag) return;
+    if (isOff) tag->Object().SetActive(false);
+    else tag->ActiveDisable();
+}
+
+void ShelfSaleControl::ShowPrompts() const {
+    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    if (!prompts) return;
+    const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
+    const auto show = [&](const ui::KeyboardUI::Row& row, bool on) { on ? row->Show() : row->Hide(); };
+    show(prompts->EnableSaleButton, hoverIsActive && isOff);
+    show(prompts->DisableSaleButton, hoverIsActive && !isOff);
+}
+
+}  // namespace shopfloor

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/graphics/Model.h"
+#include "engine/input/InputAction.h"
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+
+namespace shopfloor {
+
+/// Takes a shelf board off sale, and puts it back: meanwhile customers leave it alone, and its price tag is gone.
+class ShelfSaleControl : public engine::Component {
+public:
+    // The player aims at the board, or no longer does.
+    void OnHoverStart();
+    void OnHoverEnd();
+    void EnableDisableShelfSale();
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Show();
+    void ShowPrompts() const;
+
+    engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // the board
+    engine::Ref<engine::Model> flap;                                   // tells the state; may be missing
+    engine::Ref<engine::InputAction> switchInput;
+    bool hoverIsActive = false;
+
+    BOOST_DESCRIBE_CLASS(ShelfSaleControl, (engine::Component), (), (), (placeableInteractInfoBase, flap, switchInput))
+};
+
+}  // namespace shopfloor

@@ -1,0 +1,179 @@
+#include "core/record/ProductSaveData.h"
+#include "engine/data/Scenes.h"
+#include "player/PlayerInRoom.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/areas/PlaceableInteractInfoShelf.h"
+#include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/hands/HeldThings.h"
+#include "support/Screen.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace shopfloor {
+namespace {
+
+/// The shop on its first morning, with two full boxes on the floor.
+class ShelvesTest : public player::PlayerInRoom {
+protected:
+    ShelvesTest() {
+        Scenes::Load("shop");
+        RunSeconds(0.5f);
+    }
+
+    template <class T = PlaceableInteractInfoShelf>
+    static T& At(std::string_view path) {
+        return World::Get()
+            .FindDeep(path.substr(0, path.find('/')))
+            ->GetTransform()
+            .Find(path.substr(path.find('/') + 1))
+            ->Need<T>();
+    }
+    static ProductBoxController& Box() { return World::Get().FindDeep("Unsold box")->Need<ProductBoxController>(); }
+    /// Stands there, north of everything, and looks at the middle of its front.
+    void Face(Vec3 place, const Component& thing) {
+        const Bounds bounds = thing.GetComponent<Collider>()->GetBounds();
+        const Vec3 eye = place + Eye().Position() - Feet();
+        const Vec3 way = Vec3(bounds.Center().x, bounds.Center().y, bounds.min.z) - eye;
+        Part<player::CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(way)), true);
+        RunFrames(5);
+    }
+    static core::PlayerActionType Mode() { return core::InputManager::Instance()->CurrentPlayerActionType; }
+    void LiftBox() {
+        Face({-1.4f, 0, 4.2f}, Box());
+        Tap(Key::F);
+        RunSeconds(0.5f);
+        ASSERT_EQ(HeldThings(Me()).Box(), Box().placeableInteractInfoBox.Get());
+    }
+    static constexpr Vec3 beforeShelf{-1.1f, 0, 6.2f};
+};
+
+TEST_F(ShelvesTest, AreFilledFromTheBoxInTheArms) {
+    PlaceableInteractInfoBox& box = *Box().placeableInteractInfoBox;
+    const core::ProductData& product = box.ProductToMove()->Data();
+    const int onShelves = product.ShelfStock, stored = product.StorageStock;
+    PlaceableInteractInfoShelf& board = At("Shelf 1/Board 1");
+    LiftBox();
+    Face(beforeShelf, board);
+    Tap(Key::E);
+    EXPECT_TRUE(Box().boxOpenClose->isOpened);
+    EXPECT_EQ(box.placedProductsCount, 20) << "the first press only lifts the lid";
+    EXPECT_FALSE(board.signController->Object().IsActive());
+    RunSeconds(0.5f);
+
+    Hold({Key::E}, 0.49f);
+    EXPECT_NEAR(board.placedProductsCount, 10, 1) << "one each 0.05 seconds";
+    EXPECT_EQ(product.ShelfStock - onShelves, board.placedProductsCount);
+    EXPECT_EQ(stored - product.StorageStock, board.placedProductsCount);
+    EXPECT_TRUE(board.signController->Object().IsActive());
+
+    Hold({Key::Mouse1}, 2);
+    EXPECT_EQ(box.placedProductsCount, 20) << "and back again";
+    EXPECT_EQ(product.ShelfStock, onShelves);
+    EXPECT_TRUE(board.signController->Object().IsActive()) << "the tag says what belongs there";
+}
+
+TEST_F(ShelvesTest, RefuseWhatDoesNotFitAndSayWhyOnce) {
+    LiftBox();
+    HeldThings(Me()).arms->OpenClose();
+    const struct {
+        const char* board;
+        Vec3 from;
+        const char* answer;
+    } cases[] = {{"Shelf 2/Board 4", {3.3f, 0, 6.2f}, "Different product!"},
+                 {"Pigeonholes/Row 2", {-3.2f, 0, 6.3f}, "Not suitable!"}};
+    for (const auto& one : cases) {
+        PlaceableInteractInfoShelf& board = At(one.board);
+        const int before = board.placedProductsCount;
+        Face(one.from, board);
+        RunSeconds(5);  // older messages go
+        Hold({Key::E}, 1.5f);
+        EXPECT_EQ(board.placedProductsCount, before);
+        const std::string said = Screen();
+        EXPECT_THAT(said, HasSubstr(one.answer));
+        EXPECT_EQ(said.find(one.answer), said.rfind(one.answer));
+    }
+}
+
+TEST_F(ShelvesTest, HandsTakeAsManyAsTheyHoldAndFillABox) {
+    PlaceableInteractInfoShelf& board = At("Shelf 1/Board 3");
+    Face(beforeShelf, board);
+    Hold({Key::Mouse1}, 3);
+    InteractProductsHandler& hands = Part<InteractProductsHandler>();
+    EXPECT_EQ(hands.CarryingProductType, core::ProductType::CarSupriseBox);
+    EXPECT_EQ(hands.CurrentProductCarry->placedProductsCount, 6);
+    EXPECT_EQ(board.placedProductsCount, 4);
+    EXPECT_EQ(Mode(), core::PlayerActionType::ProductCarrying);
+    EXPECT_THAT(Screen(), HasSubstr("Your hands are full!"));
+
+    Face({-1.4f, 0, 4.2f}, Box());
+    EXPECT_THAT(Screen(), Not(HasSubstr("PLACE"))) << "its lid is shut";
+    Face(beforeShelf, At("Shelf 1/Board 1"));
+    Hold({Key::E}, 2);
+    EXPECT_FALSE(hands.HasProductInHand());
+    EXPECT_EQ(At("Shelf 1/Board 1").placedProductsCount, 6);
+    EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
+TEST_F(ShelvesTest, KeepWhatIsInTheHandsThroughALoad) {
+    ProductCarry& cars = *Part<InteractProductsHandler>().carProductCarry;
+    cars.LoadMembers({std::vector<int>{203, 702}});
+    RunSeconds(0.5f);
+    ASSERT_EQ(cars.placedProductsCount, 2);
+    EXPECT_EQ(cars.ProductToMove()->SpecialId(), 702) << "each is the car it was";
+    EXPECT_EQ(cars.SaveMembers(), core::ISaveableComponent::SaveList(std::vector<int>{203, 702}));
+    EXPECT_EQ(Mode(), core::PlayerActionType::CarCarrying);
+}
+
+TEST_F(ShelvesTest, GoOffSaleOneBoardAtATime) {
+    PlaceableInteractInfoShelf &board = At("Shelf 1/Board 3"), &other = At("Shelf 1/Board 2");
+    Tap(Key::V);
+    EXPECT_FALSE(board.isShelfDisabledForSale) << "nothing is aimed at";
+    Face(beforeShelf, board);
+    Tap(Key::V);
+    EXPECT_TRUE(board.isShelfDisabledForSale);
+    EXPECT_FALSE(board.signController->Object().IsActive());
+    EXPECT_FALSE(other.isShelfDisabledForSale);
+    EXPECT_TRUE(other.signController->Object().IsActive());
+    Tap(Key::V);
+    EXPECT_FALSE(board.isShelfDisabledForSale);
+    EXPECT_TRUE(board.signController->Object().IsActive());
+}
+
+TEST_F(ShelvesTest, ShowAPriceThatWasTypedOnAllTagsOfTheProduct) {
+    SignControllerBase& tag = *At("Shelf 1/Board 3").signController;
+    core::ProductData& product = tag.productScriptableObject->productData;
+    Face(beforeShelf, tag);
+    Tap(Key::E);
+    RunSeconds(0.5f);
+    const struct {
+        const char *typed, *shown, *profit;
+    } cases[] = {{"12,5", "$12.50", "+$2.50"},  {"$7", "$7.00", "-$3.00"},       {"10.04", "$10.04", "$0.00"},
+                 {"10.06", "$10.06", "+$0.10"}, {"1,234.5", "$0.00", "-$10.00"}, {"9999999", "$1000000.00", "+$"}};
+    product.productSaveData()->marketPriceStart = 10;
+    TextField& field = Find("Player interface/Price/Panel/Prices/Enter/Field/Text").Need<TextField>();
+    for (const auto& one : cases) {
+        field.Focus();
+        field.SelectAll();
+        TypeText(one.typed);
+        PressKey(Key::Enter);
+        EXPECT_THAT(Screen(), HasSubstr(one.profit)) << one.typed;
+        for (const char* board : {"Shelf 1/Board 2", "Shelf 1/Board 3", "Shelf 1/Board 4"})
+            EXPECT_EQ(At(board).signController->GetComponentInChildren<Label>()->GetText(), one.shown) << one.typed;
+    }
+    product.productSaveData()->currentMarketPrice = 20;
+    Click("Player interface/Price/Panel/Prices/Buttons/Market price");
+    Click("Player interface/Price/Panel/Prices/Enter/More");
+    EXPECT_FLOAT_EQ(product.productSaveData()->currentPlayerSellPrice, 22);
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
+}  // namespace
+}  // namespace shopfloor
