@@ -12,26 +12,28 @@ using namespace engine;
 REGISTER_COMPONENT(Speaker)
 
 void Speaker::WhenCreated() {
-    Placeable::WhenCreated();
+    CanBePutStandPlaceable::WhenCreated();
     audioSource = GetComponent<AudioSource>();
 }
 
 void Speaker::WhenEnabled() {
+    CanBePutStandPlaceable::WhenEnabled();
     MusicManager* music = MusicManager::Instance();
     if (music && !buildingMoveActive) music->AddSpeaker(*this);
 }
 
 void Speaker::WhenDisabled() {
+    CanBePutStandPlaceable::WhenDisabled();
     if (MusicManager* music = MusicManager::Instance()) music->RemoveSpeaker(*this);
 }
 
 void Speaker::StartMove(bool resetLastPosition) {
-    Placeable::StartMove(resetLastPosition);
+    CanBePutStandPlaceable::StartMove(resetLastPosition);
     if (MusicManager* music = MusicManager::Instance()) music->RemoveSpeaker(*this);
 }
 
 void Speaker::PlaceOperation() {
-    Placeable::PlaceOperation();
+    CanBePutStandPlaceable::PlaceOperation();
     if (MusicManager* music = MusicManager::Instance()) music->AddSpeaker(*this);
 }
 

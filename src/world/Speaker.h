@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/sound/AudioSource.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/build/StandPlaceable.h"
 
 namespace world {
 
 /// Plays the shop's music, in step with all others, wherever the player puts it. Needs an AudioSource beside it.
-class Speaker : public shopfloor::Placeable {
+class Speaker : public shopfloor::CanBePutStandPlaceable {
 public:
     engine::AudioSource& Source() const { return *audioSource; }
 
@@ -23,7 +23,7 @@ private:
     engine::Ref<engine::AudioSource> audioSource;
     engine::Ref<engine::Transform> cone;  // moves while it plays; may be missing
 
-    BOOST_DESCRIBE_CLASS(Speaker, (shopfloor::Placeable), (), (), (cone))
+    BOOST_DESCRIBE_CLASS(Speaker, (shopfloor::CanBePutStandPlaceable), (), (), (cone))
 };
 
 }  // namespace world

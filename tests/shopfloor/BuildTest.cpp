@@ -140,6 +140,28 @@ TEST_F(BuildTest, EveryPieceCanBeMovedPackedAndUnpacked) {
     }
 }
 
+TEST_F(BuildTest, WhatStandsOnABenchRidesAlong) {
+    Placeable& bench = Put("furniture/workbench", {-2, 0, 3}, 180);
+    Placeable& speaker = Put("furniture/speaker", {0, 0, 3});
+    RunFrames(2);
+    speaker.StartMove(true);
+    LookAt({-2, 0, 1}, {-2.05f, 0.9f, 2.95f});
+    ASSERT_TRUE(speaker.CanPlace);
+    Press(InputKeyType::PlaceableModePlace);
+    ASSERT_GT(speaker.GetTransform().Position().y, 0.5f);
+    EXPECT_FALSE(bench.CanCarry());
+
+    const Vec3 apart = speaker.GetTransform().Position() - bench.GetTransform().Position();
+    bench.StartMove(false);
+    LookAt({0, 0, 0}, {1, 0, 2.6f});
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_TRUE(bench.isPlaced);
+    EXPECT_LT(glm::distance(speaker.GetTransform().Position() - bench.GetTransform().Position(), apart), 0.01f);
+
+    speaker.StartMove(false);
+    EXPECT_TRUE(bench.CanCarry());
+}
+
 TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
     Placeable& shelf = Put("furniture/shop_shelf", {1, 0, 3}, 90);
     shelf.StartMove(false);

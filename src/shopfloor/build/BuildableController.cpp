@@ -13,6 +13,8 @@
 #include "shopfloor/carry/PackFurniture.h"
 #include "ui/KeyboardUI.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace shopfloor {
@@ -179,19 +181,26 @@ std::optional<Vec3> BuildableController::TrySnap(Vec3 point) const {
     return place;
 }
 
-/// Whether something is in the way where it stands at this moment.
-bool BuildableController::CheckHitObstacles() const {
+/// Whether something is in the way where it stands at this moment. What it stands on isn't.
+bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const {
     const Placeable& thing = *buildableObject;
     for (const auto& probe : thing.requiredColliderEnter)
         if (probe && !probe->HasTrigger()) return true;
     const Transform& transform = thing.GetTransform();
     const Vec3 middle = transform.PointToWorld(thing.form.Center());
     const Vec3 half = glm::max(thing.form.Size() / 2.0f - 0.01f, 0.002f);  // neighbours may touch
-    const auto touches = [&](LayerMask layers, Triggers triggers) {
-        Ref<Collider> found[1];
-        return Physics::OverlapBox(middle, half, transform.Rotation(), found, layers, triggers) > 0;
-    };
-    return touches(obstacleMask, Triggers::Without) || touches(LayerMask::Of({"PlacementPreview"}), Triggers::With);
+    std::array<Ref<Collider>, 30> found;
+    if (Physics::OverlapBox(middle, half, transform.Rotation(), found, obstacleMask, Triggers::Without) > 0)
+        return true;
+
+    // Boxes may stand in doors and on tables; furniture leaves each other room.
+    if (!thing.placeableBorderLine) return false;
+    const std::size_t count = Physics::OverlapBox(middle, half, transform.Rotation(), found,
+                                                  LayerMask::Of({"PlacementPreview"}), Triggers::With);
+    const Placeable* below = ground ? ground->GetComponent<Placeable>() : nullptr;
+    return std::any_of(found.begin(), found.begin() + std::ptrdiff_t(count), [&](const Ref<Collider>& outline) {
+        return !below || outline->GetComponentInParent<Placeable>() != below;
+    });
 }
 
 void BuildableController::Follow() {
@@ -202,7 +211,7 @@ void BuildableController::Follow() {
     if (const auto spot = LookForSpot()) {
         const auto isFree = [&](Vec3 wanted) {
             transform.SetPositionAndRotation(wanted, moveTurn);
-            return !CheckHitObstacles();
+            return !CheckHitObstacles(spot->ground);
         };
         const std::optional<Vec3> beside = TrySnap(spot->point);
         const bool joins = beside && isFree(*beside);

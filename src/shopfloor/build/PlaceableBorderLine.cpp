@@ -22,7 +22,7 @@ void PlaceableBorderLine::WhenCreated() {
 
 void PlaceableBorderLine::WhenEnabled() {
     BuildableController::OnPlaceableObjectMoveStart.Add(
-        this, [this](Placeable* moved) { boxCollider->SetEnabled(GetComponentInParent<Placeable>() != moved); });
+        this, [this](Placeable* moved) { boxCollider->SetEnabled(!GetTransform().IsChildOf(moved->GetTransform())); });
     BuildableController::OnPlaceEnd.Add(this, [this](Placeable*) { boxCollider->SetEnabled(false); });
 }
 

@@ -51,6 +51,7 @@ void Carryable::Carry(CarryControllerBase& holder) {
     Tweens::Stop(transform);
     Tween::MoveLocal(transform, carryLocalPositionOffset, moveCarryPointDuration).SetEase(Ease::Linear);
     Tween::TurnLocal(transform, carryMoveLocalEuler, moveCarryPointDuration).SetEase(Ease::Linear);
+    Tween::Scale(transform, startScale, moveCarryPointDuration).SetEase(Ease::Linear);
     if (!carrySound.Empty()) Sound::Play(carrySound);
 
     if (auto* input = core::InputManager::Instance(); input && dynamic_cast<CarryController*>(&holder))
@@ -71,6 +72,13 @@ void Carryable::ScaleBack() {
 
 namespace {
 
+/// Arms may hold things smaller and nearer than they look, so that these don't reach into shelves and walls. This is
+/// where one sees it.
+Vec3 SeenPlace(const Transform& thing) {
+    const Transform* arms = thing.Parent();
+    return arms ? arms->Position() + arms->DirectionToWorld(thing.LocalPosition()) : thing.Position();
+}
+
 /// Where a thing that is held can be let go: before the body that holds it, or as near to that as walls and furniture
 /// allow, if need be behind it or overhead.
 Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
@@ -79,11 +87,11 @@ Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
     const Vec3 half = form.Size() * 0.49f;
     const Vec3 middle = thing.DirectionToWorld(form.Center());
     const Transform& body = holder.GetTransform();
-    const LayerMask obstacles = LayerMask{Layers::CollisionMask(thing.Object().Layer())}.Without(
-        LayerMask::Of({"Customer", "Worker"}));
+    const LayerMask obstacles =
+        LayerMask{Layers::CollisionMask(thing.Object().Layer())}.Without(LayerMask::Of({"Customer", "Worker"}));
     constexpr float bodyRadius = 0.35f;
 
-    const Vec3 held = body.PointToLocal(thing.Position() + middle);
+    const Vec3 held = body.PointToLocal(SeenPlace(thing) + middle);
     const float height = std::clamp(held.y, 0.5f, 1.5f);
     const Vec3 goal{held.x, height, std::max(held.z, bodyRadius + half.z)};
     for (const float over : {0.0f, 0.5f, 1.0f}) {
@@ -107,9 +115,12 @@ Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
 void Carryable::CarryStop() {
     const auto* holder = isCurrentlyMoving ? GetComponentInParent<player::Character>(true) : nullptr;
     isCurrentlyMoving = false;
-    Tweens::Stop(GetTransform());
-    GetTransform().SetParent(nullptr);
-    if (holder) GetTransform().SetPosition(FreePlace(GetTransform(), *holder));
+    Transform& transform = GetTransform();
+    Tweens::Stop(transform);
+    const Vec3 place = holder ? FreePlace(transform, *holder) : transform.Position();
+    transform.SetParent(nullptr);
+    transform.SetPosition(place);
+    transform.SetLocalScale(startScale);
     SetSolid(true);
     if (auto* motor = holder ? holder->GetModule<player::CharacterControllerMotor>() : nullptr; motor && rigidBody)
         rigidBody->SetVelocity(motor->Velocity());

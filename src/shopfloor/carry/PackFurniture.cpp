@@ -31,6 +31,7 @@ void PackFurniture::ActiveCardboard(int specialId) {
     // It comes up from below, turned to its side.
     package.GetTransform().SetLocalPosition({0, -0.5f, 0});
     package.GetTransform().SetLocalEulerAngles({0, -90, 0});
+    package.GetTransform().SetLocalScale(Vec3(1));
     Destroy(&Object());
     world::AudioManager::PlayEffect2D(0);
 }

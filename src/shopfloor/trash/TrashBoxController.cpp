@@ -88,12 +88,8 @@ void TrashBoxController::SendBoxToTrash() {
     cap.Stop();
     cap = StartRoutine(SwingCap());
 
-    Transform& transform = thing->GetTransform();
-    const Vec3 place = transform.Position();
-    const Quat turn = transform.Rotation();
     Arms()->StopCarry();
-    transform.SetPositionAndRotation(place, turn);  // it flies in from the hands
-    transform.SetParent(&GetTransform());
+    thing->GetTransform().SetParent(&GetTransform());
     if (auto* saved = thing->GetComponent<core::SaveableObject>()) saved->UnRegisterSaveable();
     for (Collider* collider : thing->GetComponentsInChildren<Collider>(true)) collider->SetEnabled(false);
     if (auto* body = thing->GetComponent<Rigidbody>()) body->SetKinematic(true);
