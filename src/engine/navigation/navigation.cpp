@@ -7,6 +7,7 @@
 #include "engine/physics/PhysicsWorld.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -26,6 +27,13 @@ void ForEachSolid(const SceneObject& object, F f) {
     for (const Collider* collider : object.GetComponentsInChildren<Collider>())
         if (const auto* placed = PhysicsWorld::PlacedOf(*collider); placed && !collider->IsTrigger())
             placed->ForEachForm(collider->GetBounds(), [&](const Form& form, int) { f(form); });
+}
+
+/// A rattling door or a shelf that is nudged is no reason to measure anew.
+bool IsNearly(const NavCut& a, const NavCut& b) {
+    constexpr float shift = 0.02f, turn = 2;  // metres, degrees
+    return glm::distance(a.center, b.center) < shift && glm::distance(a.half, b.half) < shift &&
+           std::abs(a.yaw - b.yaw) < turn;
 }
 
 }  // namespace
@@ -108,7 +116,7 @@ NavMesh* Navigation::Current() {
         if (version == obstacle->seen && obstacle->cut != NavCut{}) continue;
         const NavCut cut = obstacle->MakeCut();
         obstacle->seen = obstacle->GetTransform().Version();
-        if (cut == obstacle->cut) continue;
+        if (IsNearly(cut, obstacle->cut)) continue;
         if (obstacle->cut != NavCut{}) changed.push_back(obstacle->cut.Reach(0));
         obstacle->cut = cut;
         if (cut != NavCut{}) changed.push_back(cut.Reach(0));
