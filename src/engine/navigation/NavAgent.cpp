@@ -95,18 +95,18 @@ void NavAgent::ReconsiderAll() {
 }
 
 const std::vector<Passer>& NavAgent::Near() const {
-    constexpr float sight = 3;  // metres
+    constexpr float sight = 3, beforePlayer = 0.7f;  // metres; a face right before the eyes is too near
     static std::vector<Passer> near;
     near.clear();
     const Vec3 place = GetTransform().Position();
-    const auto see = [&](Vec3 other, Vec3 otherVelocity, bool gives) {
+    const auto see = [&](Vec3 other, Vec3 otherVelocity, bool gives, float room) {
         if (std::abs(other.y - place.y) > 1) return;
         other.y = place.y;
-        if (glm::distance(other, place) < sight) near.push_back({other, otherVelocity, gives});
+        if (glm::distance(other, place) < sight) near.push_back({other, otherVelocity, gives, room});
     };
     for (const NavAgent* agent : agents)
-        if (agent != this) see(agent->GetTransform().Position(), agent->velocity, agent->movesBody);
-    if (player) see(player->Position(), Vec3(0), false);
+        if (agent != this) see(agent->GetTransform().Position(), agent->velocity, agent->movesBody, elbowRoom);
+    if (player) see(player->Position(), Vec3(0), false, beforePlayer);
     return near;
 }
 
@@ -114,9 +114,10 @@ const std::vector<Passer>& NavAgent::Near() const {
 bool NavAgent::IsEndTaken(const std::vector<Passer>& near) const {
     const float rest = RemainingDistance();
     if (waiting > 4 && rest < 4 * elbowRoom) return true;
-    return rest < 1.5f * elbowRoom && std::any_of(near.begin(), near.end(), [&](const Passer& other) {
-               return glm::length(other.velocity) < 0.1f && glm::distance(other.place, path.corners.back()) < elbowRoom;
-           });
+    return std::any_of(near.begin(), near.end(), [&](const Passer& other) {
+        return rest < 1.5f * other.room && glm::length(other.velocity) < 0.1f &&
+               glm::distance(other.place, path.corners.back()) < other.room;
+    });
 }
 
 /// Goes on along the path, exactly.

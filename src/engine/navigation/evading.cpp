@@ -10,9 +10,8 @@ namespace {
 
 constexpr float foresight = 2.5f;  // seconds
 
-/// Seconds until two who are `way` apart touch; `foresight` when they don't.
-float UntilTouch(Vec3 way, Vec3 approach) {
-    constexpr float room = elbowRoom + 0.08f;
+/// Seconds until two who are `way` apart are nearer than `room`; `foresight` when they don't.
+float UntilTouch(Vec3 way, Vec3 approach, float room) {
     const float nearer = glm::dot(way, approach), speed = glm::dot(approach, approach);
     const float gap = glm::dot(way, way) - room * room;
     if (nearer <= 0 || speed < 1e-4f) return foresight;
@@ -29,7 +28,7 @@ Vec3 Evade(Vec3 place, Vec3 velocity, Vec3 wanted, float seconds, float patience
     const auto danger = [&](Vec3 way) {
         float soonest = foresight;
         for (const Passer& other : others) {
-            soonest = std::min(soonest, UntilTouch(other.place - place, way - other.velocity));
+            soonest = std::min(soonest, UntilTouch(other.place - place, way - other.velocity, other.room + 0.08f));
         }
         return soonest < seconds ? patience * (1 / std::max(soonest, 0.2f) - 1 / foresight) : 0;
     };
@@ -57,11 +56,11 @@ Vec3 Evade(Vec3 place, Vec3 velocity, Vec3 wanted, float seconds, float patience
 }
 
 Vec3 StopShort(Vec3 place, Vec3 velocity, const std::vector<Passer>& others) {
-    constexpr float touch = 0.9f * elbowRoom;  // near enough for the other one to step aside
+    constexpr float touch = 0.9f;  // of the room; near enough for the other one to step aside
     for (const Passer& other : others) {
         const Vec3 way = other.place - place;
         const float into = glm::dot(velocity, way);
-        if (into > 0 && glm::length(way) < touch) velocity -= way * (into / glm::dot(way, way));
+        if (into > 0 && glm::length(way) < touch * other.room) velocity -= way * (into / glm::dot(way, way));
     }
     return velocity;
 }
@@ -71,10 +70,10 @@ Vec3 GiveRoom(Vec3 place, const std::vector<Passer>& others) {
     for (const Passer& other : others) {
         const Vec3 way = place - other.place;
         const float distance = glm::length(way);
-        if (distance >= elbowRoom) continue;
+        if (distance >= other.room) continue;
         const Vec3 away = distance > 0.01f ? way / distance : right;
         const float share = other.gives ? 0.5f : 1;
-        push += (away + 0.3f * glm::cross(up, away)) * (elbowRoom - distance) * share;
+        push += (away + 0.3f * glm::cross(up, away)) * (other.room - distance) * share;
     }
     return push;
 }

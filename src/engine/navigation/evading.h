@@ -6,14 +6,14 @@
 
 namespace engine {
 
+constexpr float elbowRoom = 0.5f;  // metres that people leave each other, from middle to middle
+
 /// Somebody near a walker.
 struct Passer {
     Vec3 place{0}, velocity{0};
     bool gives = true;  // steps aside as well
+    float room = elbowRoom;
 };
-
-/// The room that people leave each other, from middle to middle, in metres.
-constexpr float elbowRoom = 0.5f;
 
 /// The velocity with which somebody gets past the others who would like to walk with `wanted` for so many `seconds`.
 /// The more `patience` is worn down from 1 to 0, the closer they go past.

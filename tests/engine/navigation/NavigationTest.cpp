@@ -223,8 +223,8 @@ TEST_F(NavigationTest, WalkersStepRoundThePlayer) {
             RunFrames(1);
             nearest = std::min(nearest, glm::distance(walker.GetTransform().Position(), place));
         }
-        EXPECT_GT(nearest, 0.45f);
-        EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), place.x < 4 ? 0.1f : 0.8f);
+        EXPECT_GT(nearest, 0.6f);
+        EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), place.x < 4 ? 0.1f : 1.1f);
         EXPECT_FALSE(walker.HasPath());
         Destroy(&walker.Object());
     }
