@@ -3,7 +3,7 @@
 #include "SmallCatalogue.h"
 #include "computer/OfficeUpgrade.h"
 #include "core/record/ScriptableSaver.h"
-#include "customers/WorkersManager.h"
+#include "customers/staff/WorkersManager.h"
 #include "customers/checkout/CashierController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"

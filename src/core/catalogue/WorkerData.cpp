@@ -2,7 +2,7 @@
 
 #include "computer/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
-#include "customers/WorkersManager.h"
+#include "customers/staff/WorkersManager.h"
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
 #include "shopfloor/registry/LinnetController.h"

@@ -2,7 +2,7 @@
 
 #include "core/record/RentInvoicesManager.h"
 #include "core/Singletons.h"
-#include "customers/WorkersManager.h"
+#include "customers/staff/WorkersManager.h"
 
 namespace core {
 

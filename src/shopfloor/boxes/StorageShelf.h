@@ -5,15 +5,15 @@
 
 namespace shopfloor {
 
-class Carryable;
 class Placeable;
 
-/// A rack: each of its places holds one box and remembers which product belongs there.
+/// A rack: each of its places holds one box and remembers which product belongs there. Stands beside a Placeable.
 class StorageShelf : public engine::Component, public core::ISaveableComponent {
 public:
     engine::Ref<Placeable> placeable;
-    std::vector<engine::Ref<StorageShelfPoint>> boxPoints;
+    std::vector<engine::Ref<StorageShelfPoint>> boxPoints;  // in tree order
 
+    /// What belongs on each place.
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
@@ -24,7 +24,11 @@ protected:
     void WhenDisabled() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(StorageShelf, (engine::Component), (boxPoints), (), ())
+    void Placed();
+    void MoveStarts();
+    void FindBoxes();
+
+    BOOST_DESCRIBE_CLASS(StorageShelf, (engine::Component), (), (), (FindBoxes))
 };
 
 }  // namespace shopfloor

@@ -1,7 +1,11 @@
 #pragma once
 
-#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
+#include "core/saves/ISaveableComponent.h"
+
+namespace core {
+struct WorkerData;
+}
 
 namespace customers {
 
@@ -18,10 +22,16 @@ struct WorkerSaveDataHolder {
     BOOST_DESCRIBE_CLASS(WorkerSaveDataHolder, (), (allWorkerSaveDataList), (), ())
 };
 
-/// Who works in the shop and its warehouse. Cashiers belong to their desks.
+/// Who works in the shop and its warehouse. Cashiers belong to their desks. WorkerSpawner lets them come and go.
 class WorkersManager : public core::pinnacrest::Singleton<WorkersManager>, public core::ISaveableComponent {
 public:
+    static inline engine::Event<const core::WorkerData*> OnWorkerHire, OnWorkerDismissal;
+
     WorkerSaveDataHolder workersSaveDataHolder;
+
+    /// The screen that asks for it takes the money. Nobody is hired twice.
+    void HireWorker(const core::WorkerData& worker);
+    void DismissalWorker(const core::WorkerData& worker);
 
     SaveList SaveMembers() override { return {workersSaveDataHolder}; }
     void LoadMembers(const SaveList& members) override { members.Read(workersSaveDataHolder); }

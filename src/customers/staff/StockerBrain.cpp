@@ -1,0 +1,103 @@
+#include "customers/staff/StockerBrain.h"
+
+#include "engine/data/describe.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/boxes/StorageShelf.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/BoxOpenClose.h"
+
+namespace customers {
+
+using namespace engine;
+using namespace shopfloor;
+
+REGISTER_COMPONENT(StoreWorkerBrain)
+REGISTER_COMPONENT(StorageWorkerBrain)
+
+ProductBoxController* StockerBrain::CarriedBox() const {
+    const Carryable* thing = workerController->carryController->currentCarryable;
+    return thing ? thing->GetComponent<ProductBoxController>() : nullptr;
+}
+
+Routine StockerBrain::GoToCarryableObject(BoxPick pick) {
+    const Ref<Carryable> thing = pick.box->carryable;
+    co_await WalkTo(pick.takePoint, thing->placeable, thing);
+    if (!arrived || !thing) co_return;
+    Face(thing->GetTransform().Position());
+    co_await Seconds(0.3f);
+    if (!thing) co_return;
+    workerController->carryController->Lift(*thing);
+    co_await Seconds(0.5f);
+}
+
+Routine StockerBrain::FindEmptyStorageAndGoForDropBox() {
+    const PlacePick pick = WorkerUtility::GetEmptyStorageShelfPoint(
+        *workerController, CarriedBox()->placeableInteractInfoBox->lastProductSpecialId);
+    if (!pick.place) {
+        working = false;
+        co_return;
+    }
+    const Reservation place(*pick.place, &StorageShelfPoint::isAnyWorkerGoingToThis, Object());
+    co_await WalkTo(pick.takePoint, pick.place->storageShelf->placeable);
+    if (!arrived || !pick.place || !CarriedBox()) co_return;
+    Face(pick.place->GetTransform().Position());
+    pick.place->AddBox(*workerController->carryController, false);
+    co_await Seconds(1);
+}
+
+// Shelves
+
+Routine StoreWorkerBrain::UpdateBrain() {
+    if (ProductBoxController* box = CarriedBox()) {
+        const ShelfPick shelf = WorkerUtility::GetOneEmptyProductShelf(
+            *workerController, box->placeableInteractInfoBox->lastProductSpecialId);
+        if (box->placeableInteractInfoBox->placedProductsCount == 0) {
+            workerController->carryController->DestroyCarryObject();
+            co_await Seconds(0.5f);
+        } else if (shelf.area) {
+            co_await GoToShelfForFill(shelf);
+        } else {
+            co_await FindEmptyStorageAndGoForDropBox();
+        }
+    } else if (const BoxPick pick = WorkerUtility::SelectRandomProduct(*workerController); pick.box) {
+        co_await GoToCarryableObject(pick);
+    } else {
+        working = false;
+    }
+}
+
+Routine StoreWorkerBrain::GoToShelfForFill(ShelfPick pick) {
+    const Ref<Placeable> furniture =
+        pick.area->placeableAreaController ? pick.area->placeableAreaController->placeable : nullptr;
+    co_await WalkTo(pick.takePoint, furniture);
+    if (!arrived || !pick.area || !CarriedBox()) co_return;
+    const Ref<ProductBoxController> box = CarriedBox();
+    if (!box->boxOpenClose->isOpened) box->boxOpenClose->Open(false);
+    Face(pick.area->GetTransform().Position());
+    co_await Seconds(0.5f);
+    const auto canGoOn = [&] {
+        return box && pick.area && !(furniture && furniture->buildingMoveActive) &&
+               box->placeableInteractInfoBox->CanMoveProduct(*pick.area, false);
+    };
+    while (canGoOn()) {
+        box->placeableInteractInfoBox->MoveFromThis(*pick.area, false);
+        co_await Seconds(0.1f);
+    }
+    co_await Seconds(0.5f);
+}
+
+// Deliveries
+
+Routine StorageWorkerBrain::UpdateBrain() {
+    if (CarriedBox()) {
+        co_await FindEmptyStorageAndGoForDropBox();
+    } else if (const BoxPick pick = WorkerUtility::GetUnstockedStorageBox(*workerController); pick.box) {
+        const Reservation box(*pick.box, &ProductBoxController::isAnyWorkerGoingToPickUpBox, Object());
+        co_await GoToCarryableObject(pick);
+    } else {
+        working = false;
+    }
+}
+
+}  // namespace customers

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "customers/staff/BrainBase.h"
+#include "customers/staff/WorkerUtility.h"
+
+namespace customers {
+
+/// What shelf stockers and warehouse workers have in common: they fetch boxes and bring them to racks.
+class StockerBrain : public BrainBase {
+protected:
+    /// The box that it holds, if any.
+    shopfloor::ProductBoxController* CarriedBox() const;
+    engine::Routine GoToCarryableObject(BoxPick pick);
+    engine::Routine FindEmptyStorageAndGoForDropBox();
+
+private:
+    BOOST_DESCRIBE_CLASS(StockerBrain, (BrainBase), (), (), ())
+};
+
+/// Keeps the shelves filled from the boxes on the racks and in the delivery area.
+class StoreWorkerBrain : public StockerBrain {
+public:
+    engine::Routine UpdateBrain() override;
+
+private:
+    engine::Routine GoToShelfForFill(ShelfPick pick);
+
+    BOOST_DESCRIBE_CLASS(StoreWorkerBrain, (StockerBrain), (), (), ())
+};
+
+/// Brings what has been delivered to the racks.
+class StorageWorkerBrain : public StockerBrain {
+public:
+    engine::Routine UpdateBrain() override;
+
+private:
+    BOOST_DESCRIBE_CLASS(StorageWorkerBrain, (StockerBrain), (), (), ())
+};
+
+}  // namespace customers

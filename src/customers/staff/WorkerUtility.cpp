@@ -1,0 +1,97 @@
+#include "customers/staff/WorkerUtility.h"
+
+#include "computer/TruckItemSpawner.h"
+#include "customers/visit/AIController.h"
+#include "engine/navigation/navigation.h"
+#include "engine/time/Random.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/boxes/StorageShelf.h"
+#include "shopfloor/carry/Carryable.h"
+#include "shopfloor/registry/LinnetController.h"
+
+namespace customers::WorkerUtility {
+
+using namespace engine;
+using namespace shopfloor;
+
+namespace {
+
+Transform* FirstReachable(const AIController& worker, const ItemTakePointData& points) {
+    for (const Ref<Transform>& point : points.itemTakePoints)
+        if (point && Navigation::CanReach(worker.GetTransform().Position(), point->Position())) return point;
+    return nullptr;
+}
+
+std::vector<ProductBoxController*> DeliveredBoxes() {
+    const auto* deliveries = computer::TruckItemSpawner::Instance();
+    return deliveries ? deliveries->GetStoreBoxesInCargoArea() : std::vector<ProductBoxController*>();
+}
+
+int ProductOf(const ProductBoxController& box) { return box.placeableInteractInfoBox->lastProductSpecialId; }
+
+}  // namespace
+
+PlacePick GetEmptyStorageShelfPoint(const AIController& worker, int productSpecialId) {
+    for (const int tag : {productSpecialId, -1})
+        for (const auto& rack : LinnetController::Instance()->storageShelfsList)
+            for (const auto& place : rack ? rack->boxPoints : std::vector<Ref<StorageShelfPoint>>())
+                if (place->AssignedSignTag == tag && !place->isAnyWorkerGoingToThis)
+                    if (Transform* point = FirstReachable(worker, place->itemTakePointData))
+                        if (!place->HasAnyStorageBoxInCollider()) return {place, point};
+    return {};
+}
+
+BoxPick GetUnstockedStorageBox(const AIController& worker) {
+    for (ProductBoxController* box : DeliveredBoxes()) {
+        if (box->carryable->isCurrentlyMoving || box->carryable->isInStorageShelf || box->isAnyWorkerGoingToPickUpBox ||
+            box->placeableInteractInfoBox->placedProductsCount <= 0)
+            continue;
+        box->itemTakePoint.SnapTakePointsToGround();  // it may have been tipped over
+        Transform* point = FirstReachable(worker, box->itemTakePoint);
+        if (point && GetEmptyStorageShelfPoint(worker, ProductOf(*box)).place) return {box, point};
+    }
+    return {};
+}
+
+BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId) {
+    const auto take = [&](ProductBoxController& box) -> Transform* {
+        if (ProductOf(box) != productSpecialId || box.carryable->isCurrentlyMoving) return nullptr;
+        return FirstReachable(worker, box.GetItemTakePoints());
+    };
+    for (const auto& box : LinnetController::Instance()->productBoxesList)
+        if (box && box->carryable->isInStorageShelf)
+            if (Transform* point = take(*box)) return {box, point};
+    for (ProductBoxController* box : DeliveredBoxes()) {
+        box->itemTakePoint.SnapTakePointsToGround();
+        if (Transform* point = take(*box)) return {box, point};
+    }
+    return {};
+}
+
+namespace {
+/// All that have room for more of what they hold, or held last.
+std::vector<ShelfPick> ShelvesThatRanShort(const AIController& worker) {
+    std::vector<ShelfPick> found;
+    for (const auto& area : LinnetController::Instance()->placeableInteractList)
+        if (area && area->lastProductSpecialId > 0 && area->HasEmptPoint())
+            if (Transform* point = FirstReachable(worker, area->itemTakePointsData)) found.push_back({area, point});
+    Random::Shuffle(found);
+    return found;
+}
+}  // namespace
+
+BoxPick SelectRandomProduct(const AIController& worker) {
+    for (const ShelfPick& shelf : ShelvesThatRanShort(worker))
+        if (const BoxPick pick = GetProductBoxInStorageShelfs(worker, shelf.area->lastProductSpecialId); pick.box)
+            return pick;
+    return {};
+}
+
+ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId) {
+    for (const ShelfPick& shelf : ShelvesThatRanShort(worker))
+        if (shelf.area->lastProductSpecialId == productSpecialId) return shelf;
+    return {};
+}
+
+}  // namespace customers::WorkerUtility

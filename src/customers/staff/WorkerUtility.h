@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/object/object.h"
+
+namespace shopfloor {
+class PlaceableInteractInfoBase;
+class ProductBoxController;
+class StorageShelfPoint;
+}  // namespace shopfloor
+
+namespace customers {
+
+class AIController;
+
+// What to go to, and where to stand there. None: there is nothing to do.
+struct BoxPick {
+    engine::Ref<shopfloor::ProductBoxController> box;
+    engine::Ref<engine::Transform> takePoint;
+};
+struct PlacePick {
+    engine::Ref<shopfloor::StorageShelfPoint> place;
+    engine::Ref<engine::Transform> takePoint;
+};
+struct ShelfPick {
+    engine::Ref<shopfloor::PlaceableInteractInfoBase> area;
+    engine::Ref<engine::Transform> takePoint;
+};
+
+/// What there is to do for workers. Only things that the one who asks can get to are ever the answer.
+namespace WorkerUtility {
+
+/// A place of a rack for a box of this product: one where it belongs, or one that is for nothing yet.
+PlacePick GetEmptyStorageShelfPoint(const AIController& worker, int productSpecialId);
+/// A delivered box that nobody has in mind and that there is a place for.
+BoxPick GetUnstockedStorageBox(const AIController& worker);
+/// A box to fill shelves from, from a rack if possible.
+BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId);
+/// The same for any product that a shelf has run short of.
+BoxPick SelectRandomProduct(const AIController& worker);
+/// A shelf with this product and room for more of it.
+ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId);
+
+}  // namespace WorkerUtility
+}  // namespace customers

@@ -1,0 +1,29 @@
+#include "customers/staff/WorkersManager.h"
+
+#include "core/catalogue/WorkerData.h"
+#include "engine/data/describe.h"
+
+namespace customers {
+
+REGISTER_COMPONENT(WorkersManager)
+
+bool WorkerSaveDataHolder::HasWorker(std::string_view workerDataSpecialId) const {
+    return std::any_of(allWorkerSaveDataList.begin(), allWorkerSaveDataList.end(), [&](const WorkerSaveData& worker) {
+        return worker.workerDataScriptableObjectSpecialId == workerDataSpecialId;
+    });
+}
+
+void WorkersManager::HireWorker(const core::WorkerData& worker) {
+    if (workersSaveDataHolder.HasWorker(worker.specialId)) return;
+    workersSaveDataHolder.allWorkerSaveDataList.push_back({worker.specialId});
+    OnWorkerHire.Raise(&worker);
+}
+
+void WorkersManager::DismissalWorker(const core::WorkerData& worker) {
+    if (std::erase_if(workersSaveDataHolder.allWorkerSaveDataList, [&](const WorkerSaveData& hired) {
+            return hired.workerDataScriptableObjectSpecialId == worker.specialId;
+        }))
+        OnWorkerDismissal.Raise(&worker);
+}
+
+}  // namespace customers

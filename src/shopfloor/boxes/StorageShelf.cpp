@@ -1,0 +1,87 @@
+#include "shopfloor/boxes/StorageShelf.h"
+
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/CarryController.h"
+#include "shopfloor/registry/LinnetController.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+REGISTER_COMPONENT(StorageShelf)
+
+void StorageShelf::WhenCreated() {
+    placeable = &Need<Placeable>();
+    boxPoints.clear();
+    for (StorageShelfPoint* point : GetComponentsInChildren<StorageShelfPoint>(true)) {
+        point->storageShelf = this;
+        boxPoints.emplace_back(point);
+    }
+}
+
+void StorageShelf::WhenEnabled() {
+    placeable->OnPlaced.Add(this, &StorageShelf::Placed);
+    placeable->OnPlaceMoveStart.Add(this, &StorageShelf::MoveStarts);
+    core::LevelManager::onGameLoaded.Add(this, [this] { CallLater("FindBoxes", 0.1f); });  // the boxes fill first
+    // A place is only there to be aimed at while the player has something to put on it.
+    const auto offer = [this](bool holds) {
+        for (const auto& point : boxPoints) point->Offer(holds);
+    };
+    CarryController::OnCarry.Add(this, [offer](Carryable*) { offer(true); });
+    CarryController::OnCaryEnd.Add(this, [offer] { offer(false); });
+}
+
+void StorageShelf::WhenStarted() {
+    if (!placeable->buildingMoveActive) Placed();
+}
+
+void StorageShelf::WhenDisabled() {
+    placeable->OnPlaced.RemoveAll(this);
+    placeable->OnPlaceMoveStart.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    CarryController::OnCarry.RemoveAll(this);
+    CarryController::OnCaryEnd.RemoveAll(this);
+    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
+}
+
+void StorageShelf::Placed() {
+    if (auto* shop = LinnetController::Instance()) shop->AddStorageShelf(*this);
+    for (const auto& point : boxPoints)
+        if (ProductBoxController* box = point->AssignedProductBox) {
+            box->GetTransform().SetParent(nullptr);
+            box->boxCollider->SetEnabled(true);
+        }
+}
+
+/// Its boxes move along. With any of them on it, it can't be lifted into the hands.
+void StorageShelf::MoveStarts() {
+    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
+    placeable->DisableCarryButtonOnPlaceableStart =
+        std::any_of(boxPoints.begin(), boxPoints.end(), [](const auto& point) { return point->AssignedProductBox; });
+    for (const auto& point : boxPoints)
+        if (ProductBoxController* box = point->AssignedProductBox) {
+            box->GetTransform().SetParent(&GetTransform());
+            box->boxCollider->SetEnabled(false);
+        }
+}
+
+StorageShelf::SaveList StorageShelf::SaveMembers() {
+    std::vector<int> tags;
+    for (const auto& point : boxPoints) tags.push_back(point->AssignedSignTag);
+    return {tags};
+}
+
+void StorageShelf::LoadMembers(const SaveList& members) {
+    std::vector<int> tags;
+    members.Read(tags);
+    for (std::size_t i = 0; i < std::min(tags.size(), boxPoints.size()); ++i) boxPoints[i]->AssignedSignTag = tags[i];
+}
+
+void StorageShelf::FindBoxes() {
+    for (const auto& point : boxPoints) point->UpdateSign();
+}
+
+}  // namespace shopfloor

@@ -1,0 +1,188 @@
+#include "computer/TruckItemSpawner.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/saves/LevelManager.h"
+#include "customers/staff/RestBrain.h"
+#include "customers/staff/WorkerSpawner.h"
+#include "customers/staff/WorkersManager.h"
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/boxes/StorageShelf.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/TestWorld.h"
+
+#include <set>
+
+using namespace customers;
+using namespace engine;
+using namespace shopfloor;
+
+namespace {
+
+/// An open field with the staff's places and the delivery area of the shop, a rack between them and a shelf.
+class Staff : public TestWorld {
+protected:
+    Staff() {
+        SceneObject& floor = World::Get().CreateInactive("Floor");
+        floor.GetTransform().SetPosition({0, -0.5f, 0});
+        floor.AddComponent<BoxCollider>().SetSize({90, 1, 60});
+        floor.SetActive(true);
+        CreateObject("Ground").AddComponent<NavGround>();
+        Scenes::Add("shop/catalogue");
+        Scenes::Add("shop/staff");
+        shop = &CreateObject("Registry").AddComponent<LinnetController>();
+        manager = &CreateObject("Manager").AddComponent<WorkersManager>();
+        rack = Put("furniture/storage_rack", {-8, 0, 8}, 180).GetComponent<StorageShelf>();
+        shelf = &Put("furniture/shop_shelf", {-6, 0, 2});
+        RunSeconds(0.3f);
+    }
+
+    static SceneObject& Put(const char* what, Vec3 place, float yaw = 0) {
+        return Instantiate(*Template::Find(what), place, FromEuler({0, yaw, 0}));
+    }
+    static int Id(const char* product) {
+        return Assets::Find<core::ProductScriptableObjects>(product)->productData.specialId;
+    }
+    static ProductBoxController& Box(const char* product, int count, Vec3 place) {
+        auto& box = Put("delivery/box", place).Need<ProductBoxController>();
+        Fill(*box.placeableInteractInfoBox, product, count);
+        return box;
+    }
+    static void Fill(PlaceableInteractInfoBase& area, const char* product, int count) {
+        area.lastProductSpecialId = Id(product);
+        area.SpawnProducts(count);
+    }
+    PlaceableInteractInfoBase& Board(int number) {
+        return *shelf->GetComponentsInChildren<PlaceableInteractInfoBase>().at(std::size_t(number));
+    }
+    void Store(ProductBoxController& box, int place) {
+        box.GetTransform().SetPosition(rack->boxPoints[std::size_t(place)]->GetTransform().Position());
+        rack->boxPoints[std::size_t(place)]->AssignedSignTag = box.placeableInteractInfoBox->lastProductSpecialId;
+        rack->boxPoints[std::size_t(place)]->UpdateSign();
+    }
+    WorkerController& Hire(const char* who) {
+        const auto* worker = Assets::Find<core::WorkersScriptableObject>(who);
+        manager->HireWorker(worker->workerData);
+        auto& body = *World::Get().FindDeep(worker->workerData.name)->GetComponent<WorkerController>();
+        body.navmeshAgent->Warp({-8, 0, 5});  // it would be a long way on foot
+        return body;
+    }
+
+    Ref<LinnetController> shop;
+    Ref<WorkersManager> manager;
+    Ref<StorageShelf> rack;
+    Ref<SceneObject> shelf;
+};
+
+}  // namespace
+
+TEST_F(Staff, WarehouseWorkersStoreEachBoxOnceWhereItBelongs) {
+    std::vector<Ref<ProductBoxController>> boxes;
+    for (const char* product : {"box_basic", "box_faster", "box_basic", "keyring"})
+        boxes.emplace_back(&Box(product, 3, {-14 + 0.9f * float(boxes.size()), 0, 5}));
+    boxes[0]->boxOpenClose->Open(false);
+    ProductBoxController& elsewhere = Box("keyring", 3, {2, 0, 2});
+    ProductBoxController& empty = Box("keyring", 0, {-13, 0, 7});
+    rack->boxPoints[4]->AssignedSignTag = Id("box_faster");
+    rack->boxPoints[5]->AssignedSignTag = Id("mega_basic");
+    const WorkerController* workers[] = {&Hire("gus"), &Hire("ines")};
+
+    bool bothCarried = false;
+    for (int i = 0; i < 900; ++i) {
+        RunFrames(1, 0.1f);
+        const Ref<Carryable> held[] = {workers[0]->carryController->currentCarryable,
+                                       workers[1]->carryController->currentCarryable};
+        if (held[0] && held[1]) {
+            bothCarried = true;
+            ASSERT_NE(held[0].Get(), held[1].Get());
+        }
+    }
+    EXPECT_TRUE(bothCarried);
+    std::set<StorageShelfPoint*> places;
+    for (const auto& box : boxes) {
+        StorageShelfPoint* place = box->AssignedStorageShelfPoint;
+        ASSERT_TRUE(place);
+        places.insert(place);
+        EXPECT_EQ(place->AssignedSignTag, box->placeableInteractInfoBox->lastProductSpecialId);
+        EXPECT_LT(glm::distance(place->GetTransform().Position(), box->GetTransform().Position()), 0.01f);
+        EXPECT_FALSE(box->boxOpenClose->isOpened);
+    }
+    EXPECT_EQ(places.size(), boxes.size());
+    EXPECT_EQ(boxes[1]->AssignedStorageShelfPoint, rack->boxPoints[4]);
+    EXPECT_FALSE(elsewhere.AssignedStorageShelfPoint);
+    EXPECT_FALSE(empty.AssignedStorageShelfPoint);
+    for (const auto& place : rack->boxPoints) EXPECT_FALSE(place->isAnyWorkerGoingToThis);
+}
+
+TEST_F(Staff, AStockerFillsShelvesAndThrowsEmptyBoxesAway) {
+    Fill(Board(0), "box_basic", 28);
+    Fill(Board(1), "box_basic", 27);
+    Fill(Board(2), "box_faster", 1);
+    const Ref<ProductBoxController> small = &Box("box_basic", 4, {0, 0, 0}), large = &Box("box_basic", 6, {0, 0, 0});
+    Store(*small, 0);
+    Store(*large, 3);
+    Hire("barnaby");
+    RunSeconds(90, 0.1f);
+    EXPECT_EQ(Board(0).placedProductsCount, 30);
+    EXPECT_EQ(Board(1).placedProductsCount, 30);
+    EXPECT_EQ(Board(2).placedProductsCount, 1) << "no box holds more of these";
+    ASSERT_NE(!small, !large) << "one is used up";
+    const ProductBoxController& left = small ? *small : *large;
+    EXPECT_EQ(left.placeableInteractInfoBox->placedProductsCount, 5);
+    EXPECT_TRUE(left.AssignedStorageShelfPoint);
+}
+
+TEST_F(Staff, WhoIsDisturbedPlansAnew) {
+    Fill(Board(0), "box_basic", 20);
+    const Ref<ProductBoxController> taken = &Box("box_basic", 5, {0, 0, 0}), other = &Box("box_basic", 5, {-12, 0, 5});
+    Store(*taken, 2);
+    WorkerController& worker = Hire("barnaby");
+    const auto runUntil = [&](auto condition) {
+        for (int i = 0; i < 600 && !condition(); ++i) RunFrames(1, 0.1f);
+        ASSERT_TRUE(condition());
+    };
+    runUntil([&] { return worker.walkingState.carryable == taken->carryable; });
+
+    // Somebody else takes the box that the worker walks to.
+    SceneObject& somebody = Put("people/person", {0, 0, 0});
+    auto& arms = somebody.AddComponent<CarryControllerBase>();
+    arms.carryPoint = &somebody.GetTransform();
+    taken->carryable->Carry(arms);
+    runUntil([&] { return worker.carryController->currentCarryable == other->carryable; });
+
+    // The shelf is moved while the worker is on the way to it, and then put elsewhere.
+    runUntil([&] { return worker.walkingState.Walking; });
+    auto& furniture = shelf->Need<Placeable>();
+    furniture.StartMove(true);
+    RunSeconds(1);
+    EXPECT_TRUE(worker.carryController->currentCarryable);
+    shelf->GetTransform().SetPosition({-2, 0, 3});
+    furniture.OnPlace();
+    runUntil([&] { return Board(0).placedProductsCount == 25; });
+}
+
+TEST_F(Staff, AreHiredOnceComeWithALoadedGameAndLeaveTheirBox) {
+    Ref<WorkerController> gus = &Hire("gus");
+    EXPECT_EQ(&Hire("gus"), gus.Get());
+    Hire("barnaby");
+    const auto saved = manager->SaveMembers();
+    EXPECT_EQ(manager->workersSaveDataHolder.allWorkerSaveDataList.size(), 2u);
+
+    ProductBoxController& box = Box("box_basic", 5, {-12, 0, 5});
+    gus->carryController->Lift(*box.carryable);
+    manager->DismissalWorker(Assets::Find<core::WorkersScriptableObject>("gus")->workerData);
+    EXPECT_FALSE(gus);
+    RunSeconds(1);
+    EXPECT_FALSE(box.carryable->isCurrentlyMoving);
+    EXPECT_LT(box.GetTransform().Position().y, 0.1f);
+    EXPECT_FALSE(manager->workersSaveDataHolder.HasWorker("gus"));
+
+    manager->LoadMembers(saved);
+    World::Get().DestroyNow(World::Get().FindDeep("Barnaby Fudge"));
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_TRUE(World::Get().FindDeep("Gus Barrowby"));
+    EXPECT_TRUE(World::Get().FindDeep("Barnaby Fudge"));
+}
