@@ -19,7 +19,12 @@ namespace {
 Ref<KordavelRunner> instance;
 constexpr const char* resolutionKey = "PLAYER_RESOLUTION";
 
-Int2 StoredResolution() { return KordavelRunner::ReadResolution(KeyValues::GetText(resolutionKey)); }
+/// None when the display can't show it: it may have been another one, or a damaged file.
+Int2 StoredResolution() {
+    const Int2 size = KordavelRunner::ReadResolution(KeyValues::GetText(resolutionKey)),
+               display = Window::Desktop().size;
+    return display.x > 0 && (size.x > display.x || size.y > display.y) ? Int2(0) : size;
+}
 }  // namespace
 
 KordavelRunner* KordavelRunner::Instance() { return instance; }

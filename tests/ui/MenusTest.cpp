@@ -5,6 +5,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Background.h"
+#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
@@ -118,8 +119,9 @@ TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
     Click("Player interface/Pause/Panel/Menu");
     RunSeconds(0.5f);
     Click("Director/Question/Panel/Buttons/Yes");
-    for (int i = 0; i < 400 && engine::Scenes::Active() != "menu"; ++i) RunFrames(1, 0.05f);
-    RunSeconds(3);
+    RunFrames(2);
+    engine::Background::Finish();
+    RunSeconds(6, 0.05f);
     EXPECT_THAT(Screen(), HasSubstr("Continue"));
     engine::Window::closeWanted.Raise();  // nothing to lose here
     EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
