@@ -279,16 +279,18 @@ TEST_F(ItemsTest, ArmsHoldSeveralThingsOfOneKind) {
 }
 
 TEST_F(ItemsTest, WhatWasDroppedStandsInTheWay) {
-    auto& arms = Part<ObjectCarryController>();
+    SceneObject& chest = World::Get().CreateTemplate("Chest");
+    chest.AddComponent<BoxCollider>().SetSize({2, 1, 0.5f});
+    chest.AddComponent<Rigidbody>().SetMass(500);
     PutAt({0, 0, 0});
-    arms.TryCarryObject(Assets::Find<CarriableDefinition>("survival/log"));
-    arms.DropCarriedObjects(1);
-    RunSeconds(2);
-    const auto& log = *World::Get().FindFirst<Carriable>();
-    const Vec3 lies = log.GetTransform().Position();
-    PutAt(lies * Vec3(1, 0, 1) - Vec3(0, 0, 1.5f));
-    Hold({Key::W}, 1.5f);
-    EXPECT_GT(glm::distance(log.GetTransform().Position(), lies), 0.1f) << "walked through it";
+    const SceneObject& dropped = Part<ItemDropHandler>().DropObject({.PositionOffset = {0, -0.5f, 0.3f}}, chest);
+    EXPECT_LT(dropped.GetTransform().Position().z - Feet().z, 0.5f) << "lies on the player's toes";
+    Hold({Key::S}, 1.5f);
+    RunSeconds(1);
+    const float place = dropped.GetTransform().Position().z;
+    Hold({Key::W}, 3);
+    EXPECT_LT(Feet().z, place) << "walked through it";
+    EXPECT_NEAR(dropped.GetTransform().Position().z, place, 0.3f);
 }
 
 TEST_F(ItemsTest, WhatTheArmsHoldIsSeenUntilTheHandsTakeSomethingElse) {
