@@ -5,8 +5,8 @@
 #include "engine/storage/storage.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 
 using namespace engine;
 
@@ -26,10 +26,17 @@ public:
 };
 REGISTER_COMPONENT(Board)
 
+/// What this thread has worked, in milliseconds: other programs on a busy machine don't count.
+double Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 double Frame() {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = Worked();
     Loop::RunFrame(1 / 60.0f);
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    return Worked() - start;
 }
 
 }  // namespace
