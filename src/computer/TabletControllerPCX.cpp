@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
+#include "ui/KeyboardUI.h"
 #include "ui/PlayerUIManager.h"
 
 namespace computer {

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "core/input/InputManager.h"
-#include "engine/input/InputAction.h"
-#include "player/Interactable.h"
+#include "engine/ui/Phrase.h"
 #include "ui/PlayerUIBehaviour.h"
+
+#include <optional>
+
+namespace player {
+class Interactable;
+}
 
 namespace ui {
 

@@ -4,11 +4,15 @@
 #include "core/input/OpenScreens.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/input/InputAction.h"
 #include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/LeavingUI.h"
+#include "ui/PanelUI.h"
+#include "ui/SaveSlotsManager.h"
+#include "ui/SettingsUI.h"
 
 namespace ui {
 
@@ -29,6 +33,9 @@ void PauseMenuUI::WhenDisabled() {
     if (m_Settings) m_Settings->onToggled.RemoveAll(this);
     if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
 }
+
+void PauseMenuUI::OpenSaveSlots() { m_SaveSlots->Open(SaveSlotsManager::Mode::SaveSlots); }
+void PauseMenuUI::OpenSettings() { m_Settings->Open(); }
 
 void PauseMenuUI::TogglePauseMenu() {
     const auto* pause = GetModule<player::PlayerPauseHandler>();

@@ -1,19 +1,23 @@
 #pragma once
 
-#include "engine/input/InputAction.h"
-#include "ui/PanelUI.h"
 #include "ui/PlayerUIBehaviour.h"
-#include "ui/SaveSlotsManager.h"
-#include "ui/SettingsUI.h"
+
+namespace engine {
+class InputAction;
+}
 
 namespace ui {
+
+class PanelUI;
+class SaveSlotsManager;
+class SettingsUI;
 
 /// The menu that stops the game: time, sounds and the player stand still until it closes.
 class PauseMenuUI : public PlayerUIBehaviour {
 public:
     void TogglePauseMenu();
-    void OpenSaveSlots() { m_SaveSlots->Open(SaveSlotsManager::Mode::SaveSlots); }
-    void OpenSettings() { m_Settings->Open(); }
+    void OpenSaveSlots();
+    void OpenSettings();
     void StuckTeleportButtonClick();
     void QuitToMenu();
     void Quit();

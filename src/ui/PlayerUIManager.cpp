@@ -1,8 +1,17 @@
 #include "ui/PlayerUIManager.h"
 
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "services/OpenableBoxCountInfoUI.h"
+#include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "ui/CrosshairManagerUI.h"
+#include "ui/KeyboardUI.h"
+#include "ui/PauseMenuUI.h"
+#include "ui/PlayerTopInfoUI.h"
 
 namespace ui {
 

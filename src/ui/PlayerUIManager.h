@@ -1,17 +1,25 @@
 #pragma once
 
-#include "engine/data/Template.h"
-#include "engine/graphics/Camera.h"
 #include "engine/time/Routine.h"
-#include "engine/ui/Graphic.h"
-#include "services/OpenableBoxCountInfoUI.h"
-#include "shopfloor/areas/ProductPriceChangeUI.h"
-#include "ui/CrosshairManagerUI.h"
-#include "ui/KeyboardUI.h"
-#include "ui/PauseMenuUI.h"
-#include "ui/PlayerTopInfoUI.h"
+
+namespace engine {
+class Camera;
+class Graphic;
+class Template;
+}  // namespace engine
+namespace services {
+class OpenableBoxCountInfoUI;
+}
+namespace shopfloor {
+class ProductPriceChangeUI;
+}
 
 namespace ui {
+
+class CrosshairManagerUI;
+class KeyboardUI;
+class PauseMenuUI;
+class PlayerTopInfoUI;
 
 /// Where the other parts of the game find the screens that lie over the play view. None in the main menu.
 class PlayerUIManager : public engine::Component {
