@@ -150,7 +150,8 @@ Routine Door::Rattle() {
 
 core::ISaveableComponent::SaveList Door::SaveMembers() {
     std::vector<Quat> turns;
-    for (const Leaf& leaf : leaves) turns.push_back(leaf.m_Model->LocalRotation());
+    // One that people are just going through is shut when the game goes on without them.
+    for (const Leaf& leaf : leaves) turns.push_back(letsPeopleThrough ? leaf.closed : leaf.m_Model->LocalRotation());
     return {IsLocked, turns};
 }
 
