@@ -1,9 +1,12 @@
 #include "core/catalogue/ContainerManager.h"
+#include "customers/checkout/CashierController.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/build/BuildableController.h"
 #include "shopfloor/build/BuildableGround.h"
 #include "shopfloor/build/Placeable.h"
+#include "shopfloor/build/PlaceableCashier.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "shopfloor/trash/TrashBoxController.h"
 
 namespace shopfloor {
@@ -160,6 +163,31 @@ TEST_F(BuildTest, WhatStandsOnABenchRidesAlong) {
 
     speaker.StartMove(false);
     EXPECT_TRUE(bench.CanCarry());
+}
+
+TEST_F(BuildTest, CustomersKnowATillWhileItStands) {
+    auto& shop = CreateObject("Shop").AddComponent<LinnetController>();
+    SceneObject& object = World::Get().CreateInactive("Till");
+    object.AddComponent<customers::CashierController>();
+    auto& till = object.AddComponent<PlaceableCashier>();
+    object.SetActive(true);
+    RunFrames(1);
+    EXPECT_EQ(shop.cashierList.size(), 1u);
+    till.StartMove(false);
+    EXPECT_TRUE(shop.cashierList.empty());
+    Tap(Key::Escape);
+    EXPECT_EQ(shop.cashierList.size(), 1u);
+}
+
+// It stands with its back to the wall that the player looks at.
+TEST_F(BuildTest, WallShelvesTurnToTheRoom) {
+    Placeable& shelf = Put("furniture/tall_shelf", {0, 0, -3});
+    RunFrames(2);
+    shelf.StartMove(false);
+    LookAt({0, 0, 0.2f}, {0, 1.2f, 5});
+    EXPECT_TRUE(shelf.CanPlace);
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_GT(glm::dot(shelf.GetTransform().Forward(), -forward), 0.999f);
 }
 
 TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
