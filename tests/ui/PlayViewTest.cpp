@@ -5,6 +5,7 @@
 #include "survival/ItemPickup.h"
 #include "ui/KeyboardUI.h"
 #include "ui/PlayerTopInfoUI.h"
+#include "ui/PlayerUIManager.h"
 #include "world/CharacterSleepHandler.h"
 #include "world/WorldManager.h"
 
@@ -85,6 +86,24 @@ TEST_F(PlayView, ManyPromptsFindRoom) {
         EXPECT_EQ(places.size(), 10u);
     }
     engine::Texts::SetLanguage("en");
+}
+
+TEST_F(PlayView, MakesRoomForBoxesAndCollections) {
+    engine::Scenes::Load("shop/managers");
+    RunSeconds(0.2f);
+    PlayerUIManager& screens = *PlayerUIManager::Instance();
+    const auto& end = *screens.playerTopInfoUI->GetTransform().FindDeep("End")->GetComponent<engine::Group>();
+    const engine::Graphic& backdrop = *screens.hypervaneBoxBg;
+    for (const bool open : {true, false}) {
+        screens.StartRoutine(screens.SetHypervaneBoxBgAlpha(0.1f, open ? 0.95f : 0.0f, 0.25f));
+        if (open) screens.playerTopInfoUI->DisableRightUpButtons();
+        else screens.playerTopInfoUI->ActiveRightUpButtons();
+        RunSeconds(0.2f);
+        EXPECT_TRUE(backdrop.Alpha() > 0.1f && backdrop.Alpha() < 0.9f) << backdrop.Alpha();
+        RunSeconds(1);
+        EXPECT_NEAR(backdrop.Alpha(), open ? 0.95f : 0.0f, 0.001f);
+        EXPECT_NEAR(end.Alpha(), open ? 0.0f : 1.0f, 0.001f);
+    }
 }
 
 TEST_F(PlayView, ExperienceFloatsUpAndCountsOn) {
