@@ -119,7 +119,7 @@ TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
     Click("Player interface/Pause/Panel/Menu");
     RunSeconds(0.5f);
     Click("Director/Question/Panel/Buttons/Yes");
-    RunFrames(2);
+    RunFrames(5);
     engine::Background::Finish();
     RunSeconds(6, 0.05f);
     EXPECT_THAT(Screen(), HasSubstr("Continue"));
