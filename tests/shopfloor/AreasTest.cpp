@@ -2,6 +2,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/build/Placeable.h"
@@ -134,11 +135,47 @@ TEST_F(AreasTest, ComesBackFromASaveAsItWas) {
     Area(other).LoadMembers(stage.SaveMembers());
     RunFrames(1);
     EXPECT_EQ(Area(shelf).SaveMembers(), board.SaveMembers());
-    EXPECT_EQ(Area(shelf).GetComponentsInChildren<ProductsInfoBase>(true).size(), 13u);
+    EXPECT_EQ(Area(shelf).GetComponentsInChildren<ProductsInfoBase>().size(), 13u);
     EXPECT_TRUE(Area(shelf).isShelfDisabledForSale);
     EXPECT_EQ(Area(other).SaveMembers(), stage.SaveMembers());
     EXPECT_EQ(LinnetController::GetInStoreStockCount(Product("box_basic").specialId), 0);
     EXPECT_EQ(LinnetController::GetInStoreStockCount(Product("box_ultra").specialId), 26);
+}
+
+TEST_F(AreasTest, ABoxArrivesFullAndShowsItsGoodsWhileItIsOpen) {
+    SceneObject& object = World::Get().CreateInactive("Box");
+    auto& lid = object.AddComponent<Openable>();
+    auto& box = object.AddComponent<PlaceableInteractInfoBox>();
+    box.boxOpenable = &lid;
+    box.pointsParent = &CreateObject("Goods", &object.GetTransform());
+    box.placePointData.placePointsData = {{.first = {0, 0, 0}, .step = {0.2f, 0, 0}, .columns = 4}};
+    object.SetActive(true);
+    PlaceableInteractInfoBase& board = Area(Put("shop_shelf", {3, 0, 0}));
+    core::ProductData& product = Product("box_basic");
+
+    box.FillProducts(Product("track_garden_loop"));
+    EXPECT_EQ(box.placedProductsCount, 0) << "too large for it";
+    const TwitchProductInfo gift{"A fan", 50, 1};
+    box.FillProducts(product, &gift);
+    EXPECT_EQ(box.placedProductsCount, 4);
+    EXPECT_FALSE(box.pointsParent->IsActive());
+    lid.Open(true);
+    EXPECT_TRUE(box.pointsParent->IsActive());
+
+    box.MoveFromThis(board, true);
+    EXPECT_EQ(LinnetController::GetInStorageStockCount(product.specialId), 3);
+    EXPECT_EQ(LinnetController::GetInStoreStockCount(product.specialId), 1);
+    EXPECT_EQ(LinnetController::GetTotalStockCount(product.specialId), 4);
+    Fill(Area(Put("shop_shelf", {6, 0, 0})), "box_basic", 2).MoveFromThis(box, true);
+    RunSeconds(1);
+    board.MoveFromThis(box, true);
+    EXPECT_THAT(messages, ElementsAre("Box full!"));
+
+    lid.Close(true);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(box.pointsParent->IsActive()) << "the lid is still falling";
+    RunSeconds(1);
+    EXPECT_FALSE(box.pointsParent->IsActive());
 }
 
 TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {

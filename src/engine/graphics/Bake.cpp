@@ -223,6 +223,8 @@ struct Job {
     std::atomic<std::size_t> next = 0, left = 0, cornersDone = 0;
     std::size_t corners = 0;
     std::atomic<bool> stop = false;
+    std::vector<Bounds> changed;  // where, since the last job
+    bool allChanged = false;
     std::mutex lock;
     std::vector<const Target*> done;  // not yet fetched
     std::vector<std::thread> threads;
@@ -273,6 +275,7 @@ struct Bake::Work {
         Bounds bounds;
         bool stale = true;      // its own corners need new light, all of them
         bool underWay = false;  // threads are at it
+        bool isLifted = false;  // moves: shades nothing
         unsigned version = 0;
     };
 
@@ -286,12 +289,14 @@ struct Bake::Work {
     std::shared_ptr<LightRecipe> recipe;  // of the last finished job, for single points
     std::map<std::array<int, 3>, LatticePoint> lattice;
     std::unordered_set<int> finished;
+    unsigned changes = 1;
 
     std::filesystem::path stored;
     bool wasLoaded = false, isUnsaved = false;
 
     void Place(Thing& thing, const Mat4& placed) {
         thing.placed = placed;
+        thing.isLifted = false;
         thing.bounds = thing.meshes[0]->GetBounds().Transformed(placed);
         thing.stale = true;
         ++thing.version;
@@ -365,16 +370,22 @@ int Bake::Add(std::string_view shape, const Mat4& placed) {
     return work->nextThing++;
 }
 
+void Bake::Lift(int number) {
+    Work::Thing& thing = work->things.at(number);
+    if (!thing.isLifted) work->NoteChange(thing);
+    thing.isLifted = true;
+}
+
 void Bake::Move(int number, const Mat4& placed) {
     Work::Thing& thing = work->things.at(number);
-    work->NoteChange(thing);
+    if (!thing.isLifted) work->NoteChange(thing);
     work->Place(thing, placed);
 }
 
 void Bake::Remove(int number) {
     const auto found = work->things.find(number);
     if (found == work->things.end()) return;
-    work->NoteChange(found->second);
+    if (!found->second.isLifted) work->NoteChange(found->second);
     work->things.erase(found);
     work->finished.erase(number);
 }
@@ -404,6 +415,7 @@ void Bake::Work::Begin() {
     next->recipe->lamps = lamps;
     next->recipe->rooms = rooms;
     for (auto& [number, thing] : things) {
+        if (thing.isLifted) continue;
         next->standing.emplace_back(thing.solids, thing.placed);
         const bool all = thing.stale || allStale || !thing.light[0];
         std::vector<Bounds> regions, sunRegions;
@@ -424,12 +436,8 @@ void Bake::Work::Begin() {
         thing.stale = false;
         thing.underWay = true;
     }
-    std::erase_if(lattice, [&](const auto& point) {
-        const Vec3 place(point.first[0], point.first[1], point.first[2]);
-        return allStale ||
-               std::any_of(changed.begin(), changed.end(), [&](const Bounds& b) { return Around(b).Contains(place); });
-    });
-    changed.clear();
+    next->allChanged = allStale;
+    next->changed = std::exchange(changed, {});
     allStale = false;
 
     // The largest first, so that no thread is left alone with one at the end.
@@ -464,6 +472,12 @@ void Bake::Work::Collect() {
     for (std::thread& thread : job->threads) thread.join();
     job->threads.clear();
     recipe = job->recipe;
+    std::erase_if(lattice, [&](const auto& point) {
+        const Vec3 place(point.first[0], point.first[1], point.first[2]);
+        return job->allChanged || std::any_of(job->changed.begin(), job->changed.end(),
+                                              [&](const Bounds& b) { return Around(b).Contains(place); });
+    });
+    ++changes;
     job.reset();
     for (auto& [number, thing] : things) thing.underWay = false;
     if (startAgain) Begin();
@@ -495,6 +509,8 @@ std::shared_ptr<const BakedMesh> Bake::Light(int number, Detail detail) const {
     const auto found = work->things.find(number);
     return found == work->things.end() ? nullptr : found->second.light[detail == Detail::Far ? 0 : 1];
 }
+
+unsigned Bake::Changes() const { return work->changes; }
 
 LightSample Bake::At(Vec3 point) const {
     if (!work->recipe) return {Vec3(0.8f), Vec3(0.6f)};  // even light until then
@@ -614,7 +630,7 @@ void Bake::Work::Save() {
     std::vector<std::uint8_t> out;
     std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
     const auto isUpToDate = [&](const Thing& thing) {
-        return !thing.stale && !thing.underWay && thing.light[0] && thing.light[1] &&
+        return !thing.stale && !thing.underWay && !thing.isLifted && thing.light[0] && thing.light[1] &&
                std::none_of(changed.begin(), changed.end(),
                             [&](const Bounds& b) { return Around(b).Touches(thing.bounds); });
     };

@@ -60,6 +60,8 @@ public:
     /// A thing that stands still, by the name of its shape. The number is its own until Remove.
     int Add(std::string_view shape, const Mat4& placed);
     void Move(int thing, const Mat4& placed);
+    /// It is on its way to somewhere: it keeps its light, but shades nothing until Move.
+    void Lift(int thing);
     void Remove(int thing);
     void SetLamps(std::vector<BakeLamp> lamps);
     /// The insides of buildings: light that enters them is thrown about, and is warmer.
@@ -79,6 +81,8 @@ public:
     std::shared_ptr<const BakedMesh> Light(int thing, Detail detail) const;
     /// Cheap enough for every walker in every frame.
     LightSample At(Vec3 point) const;
+    /// Rises whenever At may have new answers.
+    unsigned Changes() const;
 
 private:
     struct Work;

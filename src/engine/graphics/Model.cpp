@@ -133,6 +133,7 @@ void Model::SetColor(Color value) {
 void Model::SetOutline(Color lineColor, float width) {
     outlineColor = lineColor;
     outlineWidth = width;
+    if (entry >= 0 && width > 0) Scenery::Get().Outlined(entry);
 }
 
 void Model::Changed() {

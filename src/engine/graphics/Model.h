@@ -56,6 +56,7 @@ public:
     /// A line of one colour round the object, `width` pixels wide in a picture 720 high. Width 0: none.
     void SetOutline(Color color, float width);
     float OutlineWidth() const { return outlineWidth; }
+    bool CastsShadow() const { return castsShadow; }
 
 protected:
     void WhenEnabled() override;

@@ -59,6 +59,29 @@ void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const V
     for (std::size_t i = 0; i < all.size(); i++) std::copy_n(all[i].corner, 3, &run.indices[i * 3]);
 }
 
+/// The upright part of a picture of this size that triangles fill, in pixels.
+Rect OnScreen(const Batch& batch, const View& view, Vec2 size) {
+    const Mat4 toCard = view.projection * view.toCamera;
+    Vec2 low(1e9f), high(-1e9f);
+    const auto include = [&](Vec4 at) {
+        const Vec2 pixel = (Vec2(at) / at.w * 0.5f + 0.5f) * size;
+        low = glm::min(low, pixel);
+        high = glm::max(high, pixel);
+    };
+    for (const Batch::Run& run : batch.runs)
+        for (std::size_t i = 0; i < run.indices.size(); i++) {
+            const std::uint32_t next = run.indices[i - i % 3 + (i + 1) % 3];
+            const Vec4 from = toCard * Vec4(batch.corners[run.indices[i]].position, 1);
+            const Vec4 to = toCard * Vec4(batch.corners[next].position, 1);
+            if (from.w >= view.nearest) include(from);
+            if ((from.w < view.nearest) != (to.w < view.nearest))  // where the edge comes before the eye
+                include(glm::mix(from, to, (view.nearest - from.w) / (to.w - from.w)));
+        }
+    low = glm::clamp(low, Vec2(0), size);
+    high = glm::clamp(high, low, size);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 }  // namespace
 
 /// What the renderer keeps on the card.
@@ -387,6 +410,18 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
     markedBatch.Clear();
     Scenery::Get().CollectOutlined(view, markedBatch);
     if (markedBatch.corners.empty()) return;
+    const Int2 size(into.Width(), into.Height());
+    const float scale = static_cast<float>(size.y) / 720;
+    float widest = 0;
+    for (const Corner& corner : markedBatch.corners) widest = std::max(widest, corner.color[3] / 255.0f * 16);
+    // Only the picture round the marked things is worked on; the line looks as far beyond it as it is wide.
+    const Rect marks = OnScreen(markedBatch, view, Vec2(size));
+    const auto workOn = [&](float edge) {
+        const Int2 from = glm::clamp(Int2(glm::floor(Vec2(marks.x, marks.y) - edge)), Int2(0), size);
+        const Int2 to =
+            glm::clamp(Int2(glm::ceil(Vec2(marks.x + marks.width, marks.y + marks.height) + edge)), Int2(0), size);
+        glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+    };
     markedBatch.Upload(marked, Buffer::EachFrame);
     const RenderTarget* behind = &into;
     std::optional<RenderTarget> passing;  // for pictures that are drawn once
@@ -398,22 +433,8 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
         behind = &*passing;
     }
     behind->Use();
-    // Only the part of the picture round the outlined things is worked on.
-    const Mat4 toCard = view.projection * view.toCamera;
-    const Vec2 size(into.Width(), into.Height());
-    Vec2 low = size, high(0);
-    float thickest = 0;
-    for (const Corner& corner : markedBatch.corners) {
-        const Vec4 at = toCard * Vec4(corner.position, 1);
-        if (at.w < 0.01f) low = Vec2(0), high = size;
-        else low = glm::min(low, (Vec2(at) / at.w * 0.5f + 0.5f) * size), high = glm::max(high, (Vec2(at) / at.w * 0.5f + 0.5f) * size);
-        thickest = std::max(thickest, corner.color[3] / 255.0f * 16);
-    }
-    const float edge = thickest * size.y / 720 + 2;
-    low = glm::clamp(low - edge, Vec2(0), size);
-    high = glm::clamp(high + edge, Vec2(0), size);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(int(low.x), int(low.y), std::max(int(high.x - low.x) + 1, 0), std::max(int(high.y - low.y) + 1, 0));
+    workOn(2 * widest * scale + 2);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     glDepthMask(GL_FALSE);
@@ -422,21 +443,19 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
     glPolygonOffset(-2, -4);
     plain.Use();
     plain.Set("toCard", view.projection * view.toCamera);
-    float widest = 0;
-    for (const Corner& corner : markedBatch.corners) widest = std::max(widest, corner.color[3] / 255.0f * 16);
     for (const Batch::Run& run : markedBatch.runs) marked.Draw(run.first, run.count);
     glDisable(GL_POLYGON_OFFSET_FILL);
     behind->Resolve();
 
     into.Use();
+    workOn(widest * scale + 1);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     if (!outline) outline.emplace(screenVertex, outlineFragment);
     outline->Use();
-    const float scale = static_cast<float>(into.Height()) / 720;
     outline->Set("turn", 1.0f);
     outline->Set("mask", 0);
-    outline->Set("pixel", 1.0f / Vec2(into.Width(), into.Height()));
+    outline->Set("pixel", 1.0f / Vec2(size));
     outline->Set("widest", widest * scale);
     outline->Set("scale", scale);
     behind->GetTexture().Use(0);

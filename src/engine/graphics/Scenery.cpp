@@ -16,8 +16,11 @@
 namespace engine {
 namespace {
 
-constexpr float indoorCell = 3, outdoorCell = 7;  // metres
-constexpr float farOutdoors = 12, farFromInside = 8;
+constexpr float indoorCell = 3, outdoorCell = 7, boxCell = 2;  // metres
+constexpr float farOutdoors = 12, farFromInside = 8, farIndoors = 6;
+/// Boxes are nearer than this to the eye when one could look into the joints between them.
+constexpr float farForBoxes = 3;
+constexpr float joint = 0.003f, wideJoint = 0.03f;  // metres between boxes that count as none, from near and far
 /// Small polished things mirror per pixel when the eye is nearer than this.
 constexpr float closeLook = 3.5f;
 /// Cars and packs show their finest version nearer than this.
@@ -27,17 +30,20 @@ constexpr float smallSize = 0.7f;
 constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shadow of the sun
 constexpr float largestSpot = 7;         // larger things have no soft spot below them
 constexpr float highestSpot = 1.5f;      // nor have those that are so far above the ground
-constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged
-/// Light is worked out anew for baked things that have stayed so long; a door is shut again before that.
-constexpr double settledTime = 2.5;
-constexpr int crowd = 60;  // so many new models in one frame are a new scene: merged at once
-constexpr std::uint32_t cellsPerFrame = 2;
+constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged and baked
+constexpr int crowd = 60;                // so many new models in one frame are a new scene: merged at once
+constexpr int cellsPerFrame = 2;
 
 float Distance(const Bounds& bounds, Vec3 point) {
     return glm::distance(glm::clamp(point, bounds.min, bounds.max), point);
 }
 
 float Largest(Vec3 size) { return std::max({size.x, size.y, size.z}); }
+
+/// Whether the sun's map knows it.
+bool CastsShadow(const Model& model, const Bounds& bounds) {
+    return model.CastsShadow() && Largest(bounds.Size()) >= smallestCaster;
+}
 
 /// The upright rectangle that a box fills in the picture; nothing when part of it lies behind the eye.
 std::optional<Vec4> OnScreen(const View& view, const Bounds& box) {
@@ -59,6 +65,7 @@ struct Scenery::Writing {
     std::vector<Range>* ranges = nullptr;  // notes which triangles came from the entry
     const BakedMesh* light = nullptr;
     bool far = false, live = false, caster = false;
+    HiddenSides hidden;  // of a box; they are left out
     float distance = 0;  // from the eye, for live things
 };
 
@@ -71,6 +78,7 @@ int Scenery::Add(Model& model) {
     int place = static_cast<int>(entries.size());
     if (free.empty()) {
         entries.emplace_back();
+        seen.emplace_back();
     } else {
         place = free.back();
         free.pop_back();
@@ -79,7 +87,8 @@ int Scenery::Add(Model& model) {
     entry = {};
     entry.model = &model;
     entry.transform = &model.GetTransform();
-    entry.changed = entry.fresh = true;
+    seen[static_cast<std::size_t>(place)] = {entry.transform, 0};
+    if (model.outlineWidth > 0) Outlined(place);
     arrived++;
     return place;
 }
@@ -87,74 +96,138 @@ int Scenery::Add(Model& model) {
 void Scenery::Remove(int place) {
     if (place < 0) return;
     Entry& entry = entries[static_cast<std::size_t>(place)];
-    TakeOut(entry);
-    if (entry.cell) std::erase(entry.cell->members, place);
-    // Not now: when a whole scene goes, its light is still to be stored.
-    if (entry.baked >= 0) {
-        unbaked.push_back(entry.baked);
+    // The rest waits for the next frame: when a whole scene goes, nothing has to be blanked, and its light is still to
+    // be stored.
+    if (entry.merged) {
+        entry.cell->gone.insert(entry.cell->gone.end(), entry.ranges.begin(), entry.ranges.end());
+        if (CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
     }
+    if (entry.stands && entry.box) uncovered.push_back(entry.bounds);
+    if (entry.cell) std::erase(entry.cell->members, place);
+    if (entry.baked >= 0) unbaked.push_back(entry.baked);
     entry = {};
+    seen[static_cast<std::size_t>(place)] = {};
     free.push_back(place);
 }
 
-void Scenery::Changed(int place) { entries[static_cast<std::size_t>(place)].changed = true; }
+void Scenery::Outlined(int place) {
+    if (std::find(outlined.begin(), outlined.end(), place) == outlined.end()) outlined.push_back(place);
+}
 
-/// Blanks its triangles in the cell, so that the rest of the cell can stay as it is for now.
+/// It moves or has changed: nobody counts on it any more.
 void Scenery::TakeOut(Entry& entry) {
-    if (!entry.merged) return;
-    entry.merged = false;
-    Cell& cell = *entry.cell;
-    for (const Range& range : entry.ranges)
-        cell.buffer.UpdateIndices(cell.runs[range.run].first + range.first, std::vector<std::uint32_t>(range.count));
-    if (entry.model->castsShadow && Largest(entry.bounds.Size()) >= smallestCaster) shadowChanged = true;
+    if (entry.merged && CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
+    Blank(entry);
+    if (std::exchange(entry.stands, false) && entry.box) uncovered.push_back(entry.bounds);
+}
+
+/// Takes its triangles out of the cell, so that the rest of it can stay as it is for now.
+void Scenery::Blank(Entry& entry) {
+    if (!std::exchange(entry.merged, false)) return;
+    entry.cell->gone.insert(entry.cell->gone.end(), entry.ranges.begin(), entry.ranges.end());
     entry.ranges.clear();
     entry.isClose = false;
 }
 
+/// Where a box has gone, its neighbours show sides that were left out so far.
+void Scenery::Uncover(const Bounds& where) {
+    const Bounds around{where.min - wideJoint, where.max + wideJoint};
+    for (const auto& cell : cells) {
+        if (!cell->ofBoxes || !cell->bounds.Touches(around)) continue;
+        for (const int place : cell->members) {
+            Entry& entry = entries[static_cast<std::size_t>(place)];
+            if (!entry.merged || entry.hidden.sides == 0 || !entry.bounds.Touches(around)) continue;
+            Blank(entry);
+            entry.restsSince = Time::realNow;
+            restless.push_back(place);
+        }
+    }
+}
+
 /// Where it stands now, and what reaches it there.
 void Scenery::Place(Entry& entry) {
-    entry.version = entry.transform->Version();
-    entry.layer = entry.model->Object().Layer();
-    entry.bounds = entry.model->WorldBounds();
+    const Model& model = *entry.model;
+    entry.layer = model.Object().Layer();
+    entry.bounds = model.WorldBounds();
     if (entry.bounds.Empty()) entry.bounds.Include(entry.transform->Position());
     entry.room = Room::At(entry.bounds.Center());
     entry.light = LightAt(entry.bounds.Center());
-    entry.isFine = !entry.model->made && Shapes::HasFinest(entry.model->Shape());
+    entry.isFine = !model.made && Shapes::HasFinest(model.Shape());
+    entry.spot.reset();
     entry.worn.clear();
-    for (int slot = 0; slot < entry.model->SlotCount(); slot++) {
-        Material& material = entry.model->GetMaterial(slot);
+    bool isClear = model.color.a < 1 || model.cover;
+    for (int slot = 0; slot < model.SlotCount(); slot++) {
+        Material& material = model.GetMaterial(slot);
         entry.worn.emplace_back(&material, material.Version());
+        isClear |= material.color.a < 1 || material.clear;
     }
+    entry.box.reset();
+    const auto mesh = model.GetMesh();
+    if (!mesh || isClear || model.baked || model.made || Largest(entry.bounds.Size()) > smallSize) return;
+    if (const BoxForm& form = BoxForm::Of(mesh); form.isFull)
+        entry.box.emplace(form.bounds, entry.transform->ToWorld());
 }
 
 void Scenery::RunFrame() {
     if (!bake || bakedScene != Scenes::Active()) {
         bakedScene = Scenes::Active();
         bake = std::make_unique<Bake>(UserFolder() / "light" / (bakedScene.empty() ? "other" : bakedScene));
-        for (Entry& entry : entries) entry.baked = -1, entry.changed = true;
+        for (Entry& entry : entries) entry.baked = -1;
+        for (Seen& one : seen) one.version = 0;
         unbaked.clear();
-        lampChanges = bakeRooms = 0;
+        lampChanges = bakeRooms = lightChanges = 0;
         isStored = false;
     }
     const bool newScene = std::exchange(arrived, 0) >= crowd;
     const bool newRooms = std::exchange(roomChanges, Room::Changes()) != Room::Changes();
+    if (newRooms)
+        for (Seen& one : seen) one.version = 0;
+    const bool atOnce = newScene || newRooms;
+    NoteChanges(atOnce);
+
+    std::sort(restless.begin(), restless.end());
+    restless.erase(std::unique(restless.begin(), restless.end()), restless.end());
+    for (const int place : restless) {
+        const Entry& entry = entries[static_cast<std::size_t>(place)];
+        if (entry.model && !entry.merged && Time::realNow - entry.restsSince >= restingTime) Settle(place);
+    }
+    RunBake();
+
+    std::erase_if(cells, [](const auto& cell) { return cell->members.empty(); });
+    int merged = 0;
+    for (const auto& cell : cells) {
+        const std::vector<Range> gone = std::exchange(cell->gone, {});
+        if (cell->stale && (atOnce || merged < cellsPerFrame)) {
+            Merge(*cell);
+            merged++;
+            continue;
+        }
+        for (const Range& range : gone)
+            cell->buffer.UpdateIndices(cell->runs[range.run].first + range.first,
+                                       std::vector<std::uint32_t>(range.count));
+    }
+    ListMoving();
+}
+
+/// Takes out what has moved or changed since the last frame.
+void Scenery::NoteChanges(bool atOnce) {
     const bool newMaterials = std::exchange(materialChanges, Material::Changes()) != Material::Changes();
     const Daylight* daylight = Daylight::Current();
     const bool isNight = daylight && daylight->Evening() > 0.5f, newNight = isNight != night;
     night = isNight;
+    for (std::size_t i = 0; i < seen.size(); i++) {
+        if (!seen[i].transform) continue;
+        bool changed = seen[i].version != seen[i].transform->Version();
+        if ((newMaterials || newNight) && !changed)
+            for (const auto& [material, version] : entries[i].worn) {
+                changed |= !material || material->Version() != version;
+                if (newNight && material && material->nightOffset != Vec2(0) && entries[i].merged)
+                    entries[i].cell->stale = true;
+            }
+        if (!changed) continue;
 
-    for (std::size_t i = 0; i < entries.size(); i++) {
+        seen[i].version = seen[i].transform->Version();
         Entry& entry = entries[i];
-        if (!entry.model) continue;
-        bool changed = entry.changed || entry.transform->Version() != entry.version;
-        if (newMaterials && !changed)
-            changed = std::any_of(entry.worn.begin(), entry.worn.end(),
-                                  [](const auto& worn) { return !worn.first || worn.first->Version() != worn.second; });
-        if (newNight && entry.merged && !changed)
-            for (const auto& [material, version] : entry.worn)
-                if (material && material->nightOffset != Vec2(0)) entry.cell->stale = true;
-        if (!changed && !newRooms) continue;
-
         TakeOut(entry);
         Place(entry);
         const Model& model = *entry.model;
@@ -167,66 +240,78 @@ void Scenery::RunFrame() {
             entry.shape = model.Shape();
             entry.bakedAt = entry.transform->ToWorld();
             entry.baked = bake->Add(entry.shape, entry.bakedAt);
+            entry.isLifted = !atOnce;
+            bakeChanged = true;
+        } else if (baked && !entry.isLifted && entry.bakedAt != entry.transform->ToWorld()) {
+            entry.isLifted = true;
+            entry.bakedAt = Mat4(0);
+            bake->Lift(entry.baked);
             bakeChanged = true;
         }
-        entry.restsSince = Time::realNow;
-        if (newRooms || (entry.fresh && newScene)) entry.restsSince = -restingTime;  // merged at once
-        entry.changed = entry.fresh = false;
+        entry.restsSince = atOnce ? -restingTime : Time::realNow;
+        restless.push_back(static_cast<int>(i));
     }
+    for (const Bounds& where : std::exchange(uncovered, {})) Uncover(where);
+}
 
-    // What has rested goes to its cell.
-    for (std::size_t i = 0; i < entries.size(); i++) {
-        Entry& entry = entries[i];
-        const double rested = Time::realNow - entry.restsSince;
-        if (entry.baked >= 0 && rested >= settledTime && entry.bakedAt != entry.transform->ToWorld()) {
-            entry.bakedAt = entry.transform->ToWorld();
-            bake->Move(entry.baked, entry.bakedAt);
-            bakeChanged = true;
-        }
-        if (!entry.model || entry.merged || rested < restingTime) continue;
-        const int place = static_cast<int>(i);
-        const float size = entry.room ? indoorCell : outdoorCell;
-        const Vec3 middle = entry.bounds.Center();
-        const int x = static_cast<int>(std::floor(middle.x / size)), z = static_cast<int>(std::floor(middle.z / size));
-        if (!entry.cell || entry.cell->room != entry.room || entry.cell->x != x || entry.cell->z != z) {
-            if (entry.cell) std::erase(entry.cell->members, place);
-            const auto known = std::find_if(cells.begin(), cells.end(), [&](const auto& cell) {
-                return cell->room == entry.room && cell->x == x && cell->z == z;
-            });
-            entry.cell = known != cells.end() ? known->get() : nullptr;
-            if (!entry.cell) {
-                cells.push_back(std::make_unique<Cell>());
-                entry.cell = cells.back().get();
-                entry.cell->room = entry.room;
-                entry.cell->x = x;
-                entry.cell->z = z;
-            }
-            entry.cell->members.push_back(place);
-        }
-        entry.cell->stale = true;
+/// It has rested for a moment: it goes to its cell, and its shadow is baked where it stands now.
+void Scenery::Settle(int place) {
+    Entry& entry = entries[static_cast<std::size_t>(place)];
+    if (entry.isLifted && entry.bakedAt == Mat4(0) && !entry.model->cover) {
+        entry.bakedAt = entry.transform->ToWorld();
+        bake->Move(entry.baked, entry.bakedAt);
+        bakeChanged = true;
     }
-    RunBake();
+    const bool isBox = entry.box.has_value();
+    const float size = isBox ? boxCell : entry.room ? indoorCell : outdoorCell;
+    const Vec3 middle = entry.bounds.Center();
+    const int x = static_cast<int>(std::floor(middle.x / size)), z = static_cast<int>(std::floor(middle.z / size));
+    const auto fits = [&](const Cell& cell) {
+        return cell.room == entry.room && cell.x == x && cell.z == z && cell.ofBoxes == isBox;
+    };
+    if (!entry.cell || !fits(*entry.cell)) {
+        if (entry.cell) std::erase(entry.cell->members, place);
+        auto known = std::find_if(cells.begin(), cells.end(), [&](const auto& cell) { return fits(*cell); });
+        if (known == cells.end()) {
+            known = cells.insert(known, std::make_unique<Cell>());
+            **known = {.room = entry.room, .x = x, .z = z, .ofBoxes = isBox};
+        }
+        entry.cell = known->get();
+        entry.cell->members.push_back(place);
+    }
+    entry.stands = true;
+    entry.cell->stale = true;
+}
 
-    std::uint32_t merged = 0;
-    for (const auto& cell : cells) {
-        if (!cell->stale || (!newScene && !newRooms && merged >= cellsPerFrame)) continue;
-        Merge(*cell);
-        merged++;
-    }
-    std::erase_if(cells, [](const auto& cell) { return cell->members.empty(); });
-    moving.clear();
+/// What is drawn anew in this frame: what doesn't rest, and what is shown in its finest version.
+void Scenery::ListMoving() {
     const Camera* camera = Camera::Main();
-    bool isFirst = true;  // the finest version may have to be built: one in each frame
-    for (std::size_t i = 0; i < entries.size(); i++) {
-        Entry& entry = entries[i];
-        if (!entry.model) continue;
-        if (entry.merged && entry.isFine) {
-            const float reach = entry.isClose ? beforeTheEyes * 1.1f : beforeTheEyes;
-            const bool close = camera && Distance(entry.bounds, camera->GetTransform().Position()) < reach;
-            if (close == entry.isClose || !close || std::exchange(isFirst, false)) ShowClose(entry, close);
+    const Vec3 eye = camera ? camera->GetTransform().Position() : Vec3(1e9f);
+    std::erase_if(close, [&](int place) {
+        Entry& entry = entries[static_cast<std::size_t>(place)];
+        if (entry.isClose && Distance(entry.bounds, eye) > beforeTheEyes * 1.1f) ShowClose(entry, false);
+        return !entry.isClose;
+    });
+    bool mayBuild = true;  // the finest version may have to be built: one in each frame
+    for (const auto& cell : cells) {
+        if (cell->bounds.Empty() || Distance(cell->bounds, eye) > beforeTheEyes) continue;
+        for (const int place : cell->members) {
+            Entry& entry = entries[static_cast<std::size_t>(place)];
+            if (!entry.merged || !entry.isFine || entry.isClose || entry.hidden.IsEnclosed() ||
+                Distance(entry.bounds, eye) > beforeTheEyes)
+                continue;
+            if (!entry.wasClose && !std::exchange(mayBuild, false)) continue;
+            entry.wasClose = true;
+            ShowClose(entry, true);
+            close.push_back(place);
         }
-        if (!entry.merged || entry.isClose) moving.push_back(static_cast<int>(i));
     }
+    std::erase_if(restless, [&](int place) {
+        const Entry& entry = entries[static_cast<std::size_t>(place)];
+        return !entry.model || entry.merged;
+    });
+    moving = restless;
+    moving.insert(moving.end(), close.begin(), close.end());
 }
 
 void Scenery::ShowClose(Entry& entry, bool close) {
@@ -249,21 +334,32 @@ void Scenery::Merge(Cell& cell) {
     cell.stale = false;
     cell.bounds = {};
     cell.layers = 0;
+    std::vector<int> resting;
     for (const int place : cell.members) {
-        Entry& entry = entries[static_cast<std::size_t>(place)];
+        const Entry& entry = entries[static_cast<std::size_t>(place)];
         if (!entry.merged && Time::realNow - entry.restsSince < restingTime) continue;
-        const bool casts = entry.model->castsShadow && Largest(entry.bounds.Size()) >= smallestCaster;
+        resting.push_back(place);
+        cell.bounds.Include(entry.bounds);
+        cell.layers |= 1u << entry.layer;
+    }
+    const Neighbours neighbours = cell.ofBoxes ? FindNeighbours(cell) : Neighbours();
+    for (const int place : resting) {
+        Entry& entry = entries[static_cast<std::size_t>(place)];
+        const bool casts = CastsShadow(*entry.model, entry.bounds);
         if (!entry.merged && casts) shadowChanged = true;
         entry.ranges.clear();
+        entry.hidden = {};
         for (const Detail detail : {Detail::Near, Detail::Far}) {
             const bool far = detail == Detail::Far;
-            if (far && entry.model->onlyNear) continue;
+            if (far && entry.model->onlyNear && !entry.box) continue;
+            if (entry.box) entry.hidden = neighbours.Hide(entry, far ? wideJoint : joint);
             const auto light = entry.baked >= 0 ? bake->Light(entry.baked, detail) : nullptr;
             Writing to{batch, &entry.ranges, light.get(), far};
             to.caster = casts && !far;
+            to.hidden = entry.hidden;
             Write(entry, detail, to);
         }
-        WriteShadow(entry, batch, &entry.ranges);
+        if (!entry.hidden.IsEnclosed()) WriteShadow(entry, batch, &entry.ranges);
         entry.merged = true;
         entry.isClose = false;
         entry.indices.clear();
@@ -272,12 +368,45 @@ void Scenery::Merge(Cell& cell) {
                 const auto from = batch.runs[range.run].indices.begin() + range.first;
                 entry.indices.insert(entry.indices.end(), from, from + range.count);
             }
-        cell.bounds.Include(entry.bounds);
-        cell.layers |= 1u << entry.layer;
     }
     batch.Upload(cell.buffer, Buffer::Rarely);
     cell.runs = std::move(batch.runs);
     for (Batch::Run& run : cell.runs) run.indices = {};
+}
+
+/// Boxes that may stand before those of a cell: each other, and the boards and walls of what they stand in.
+Scenery::Neighbours Scenery::FindNeighbours(const Cell& cell) const {
+    Neighbours found;
+    const Bounds around{cell.bounds.min - wideJoint, cell.bounds.max + wideJoint};
+    for (const auto& other : cells)
+        if (other->ofBoxes && std::abs(other->x - cell.x) <= 1 && std::abs(other->z - cell.z) <= 1)
+            for (const int place : other->members)
+                if (const Entry& entry = entries[static_cast<std::size_t>(place)];
+                    entry.stands && entry.box && entry.bounds.Touches(around))
+                    found.boxes.push_back(&*entry.box);
+    for (const int place : cell.members) {
+        const Transform* parent = entries[static_cast<std::size_t>(place)].transform->Parent();
+        const auto [boards, isNew] = found.furniture.try_emplace(parent);
+        for (const Transform* one = parent; isNew && one; one = one->Parent()) {
+            const Model* model = one->Object().GetComponent<Model>();
+            if (!model || model->Shape().empty()) continue;
+            for (const Solid& solid : *Shapes::Solids(model->Shape()))
+                if (solid.shades && solid.kind == Solid::Kind::Box)
+                    boards->second.emplace_back(Bounds{solid.size * -0.5f, solid.size * 0.5f},
+                                                one->ToWorld() * Compose(solid.center, solid.turn, Vec3(1)));
+        }
+    }
+    return found;
+}
+
+HiddenSides Scenery::Neighbours::Hide(const Entry& entry, float widestJoint) const {
+    const Bounds around{entry.bounds.min - widestJoint, entry.bounds.max + widestJoint};
+    std::vector<const StandingBox*> near;
+    for (const StandingBox* box : boxes)
+        if (box != &*entry.box && box->bounds.Touches(around)) near.push_back(box);
+    for (const StandingBox& board : furniture.at(entry.transform->Parent()))
+        if (board.bounds.Touches(around)) near.push_back(&board);
+    return {*entry.box, near, widestJoint};
 }
 
 void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
@@ -292,6 +421,8 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
     const float length = std::max(Largest(own.Size()), 1e-4f);
     const bool small = Largest(entry.bounds.Size()) < smallSize;
     const Color tint = entry.model->color;
+
+    const BoxForm* form = to.hidden.sides ? &BoxForm::Of(mesh) : nullptr;
 
     auto& corners = to.batch.corners;
     const auto base = static_cast<std::uint32_t>(corners.size());
@@ -310,6 +441,7 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
             Corner& corner = corners[base + index];
             written[index] = true;
             corner.position = TransformPoint(placed, v.position);
+            if (form) corner.position += form->CloseJoints(v.position, *entry.box, to.hidden);
             Vec3 normal = v.normal;
             // Flat panels of small polished things reflect as if they bulged; this puts the moving shine on them.
             if (small && finish.sharp > 0.5f)
@@ -335,7 +467,7 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
         unsigned runTraits = ~0u;
         for (std::uint32_t i = part.first; i + 2 < part.first + part.count; i += 3) {
             const std::uint8_t flags = light && i / 3 < light->triangles.size() ? light->triangles[i / 3] : 0;
-            if (flags & BakedMesh::Hidden) continue;
+            if (flags & BakedMesh::Hidden || (form && form->sideOf[i / 3] & to.hidden.sides)) continue;
             const std::uint32_t* triangle = &mesh->indices[i];
             const Vertex& first = mesh->vertices[triangle[0]];
             const Finish finish = material.finish.value_or(first.finish);
@@ -392,13 +524,26 @@ bool Scenery::SeenThrough(const View& view, const Room* inside, const Room* room
     return true;
 }
 
-/// The soft spot on the ground below it. The sun's map knows large things that rest, and the baker furniture.
+/// The soft spot on the ground below it. The sun's map knows large things that rest, and the baker furniture, once it
+/// has worked out the light where it stands.
 void Scenery::WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const {
+    if (!entry.spot) entry.spot = FindSpot(entry);
+    if (!*entry.spot) return;
+    const Spot& spot = **entry.spot;
+    BatchSink sink(batch, entry.layer);
+    sink.room = entry.room;
+    sink.AddShadow(spot.place, spot.half, spot.strength, spot.yaw);
+    if (!ranges) return;
+    const auto all = static_cast<std::uint32_t>(batch.runs[sink.lastRun].indices.size());
+    ranges->push_back({static_cast<std::uint32_t>(sink.lastRun), all - 6, 6});
+}
+
+std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
     const Model& model = *entry.model;
-    if (!model.castsShadow || model.baked || model.color.a < 1 || model.cover) return;
+    if (!model.castsShadow || (model.baked && !entry.isLifted) || model.color.a < 1 || model.cover) return {};
     const Vec3 middle = entry.bounds.Center();
     const float half = entry.bounds.Size().y / 2;
-    if (Largest(entry.bounds.Size()) > largestSpot) return;
+    if (Largest(entry.bounds.Size()) > largestSpot) return {};
     for (const RayHit& hit : Physics::RaycastAll({middle, -up}, half + highestSpot, {}, Triggers::Without)) {
         if (!hit.collider || hit.collider->GetTransform().IsChildOf(*entry.transform)) continue;
         const float height = std::max(hit.distance - half, 0.0f);
@@ -411,16 +556,9 @@ void Scenery::WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* 
         const float yaw = glm::degrees(std::atan2(longest.x, longest.z));
         Vec3 spot(0);
         for (const Vec3 side : sides) spot += glm::abs(FromEuler({0, -yaw, 0}) * side);
-        BatchSink sink(batch, entry.layer);
-        sink.room = entry.room;
-        sink.AddShadow(hit.point, Vec2(spot.x, spot.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot),
-                       yaw);
-        if (ranges) {
-            const auto all = static_cast<std::uint32_t>(batch.runs[sink.lastRun].indices.size());
-            ranges->push_back({static_cast<std::uint32_t>(sink.lastRun), all - 6, 6});
-        }
-        return;
+        return Spot{hit.point, Vec2(spot.x, spot.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot), yaw};
     }
+    return {};
 }
 
 void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, Batch& live) {
@@ -428,7 +566,7 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
         if (!(cell->layers & view.layers.bits) || cell->bounds.Empty() || !view.Sees(cell->bounds)) continue;
         if (!SeenThrough(view, inside, cell->room, cell->bounds)) continue;
         const float distance = Distance(cell->bounds, view.eye);
-        const bool far = distance > (inside && !cell->room ? farFromInside : farOutdoors);
+        const bool far = distance > (cell->ofBoxes ? farForBoxes : inside && !cell->room ? farFromInside : farOutdoors);
         for (const Batch::Run& run : cell->runs) {
             if (run.far != far || run.surface.traits & Caster || !view.layers.Has(run.layer) || run.count == 0)
                 continue;
@@ -478,9 +616,11 @@ void Scenery::CollectOutlined(const View& view, Batch& out) {
             for (const std::uint32_t index : run.indices) indices.push_back(base + index);
     };
     const auto isOutlined = [](const Entry& entry) { return entry.model && entry.model->outlineWidth > 0; };
-    for (const Entry& entry : entries)
-        if (isOutlined(entry))
-            mark(entry, entry.model->outlineColor.WithAlpha(std::min(entry.model->outlineWidth / 16, 1.0f)));
+    std::erase_if(outlined, [&](int place) { return !isOutlined(entries[static_cast<std::size_t>(place)]); });
+    for (const int place : outlined) {
+        const Entry& entry = entries[static_cast<std::size_t>(place)];
+        mark(entry, entry.model->outlineColor.WithAlpha(std::min(entry.model->outlineWidth / 16, 1.0f)));
+    }
     if (out.corners.empty()) return;
     // What is held before the eyes would be framed by the line of everything behind it.
     const Color noLine(0, 0, 0, 1 / 255.0f);
@@ -516,29 +656,39 @@ void Scenery::RunBake() {
         isStored = true;
         bake->Store();
     }
-    const std::vector<int> finished = bake->TakeFinished();
-    if (finished.empty()) return;
-    std::vector<bool> isNew(static_cast<std::size_t>(*std::max_element(finished.begin(), finished.end())) + 1);
-    for (const int thing : finished) isNew[static_cast<std::size_t>(thing)] = true;
-    Bounds changed;
-    for (const Entry& entry : entries)
-        if (entry.baked >= 0 && entry.baked < static_cast<int>(isNew.size()) &&
-            isNew[static_cast<std::size_t>(entry.baked)])
-            changed.Include(entry.bounds);
+    std::vector<bool> isNew;
+    for (const int thing : bake->TakeFinished()) {
+        isNew.resize(std::max(isNew.size(), static_cast<std::size_t>(thing) + 1));
+        isNew[static_cast<std::size_t>(thing)] = true;
+    }
+    const bool newAir = std::exchange(lightChanges, bake->Changes()) != bake->Changes();
+    if (isNew.empty() && !newAir) return;
     for (Entry& entry : entries) {
-        if (!entry.model || !entry.bounds.Touches(changed)) continue;
-        if (entry.baked < 0) entry.light = LightAt(entry.bounds.Center());
+        if (!entry.model) continue;
+        if (entry.baked >= 0) {
+            if (entry.baked >= static_cast<int>(isNew.size()) || !isNew[static_cast<std::size_t>(entry.baked)])
+                continue;
+            if (entry.bakedAt == entry.transform->ToWorld()) entry.isLifted = false;
+            entry.spot.reset();
+        } else {
+            if (!newAir) continue;
+            const LightSample light = LightAt(entry.bounds.Center());
+            const Vec3 change = glm::abs(light.day - entry.light.day) + glm::abs(light.lamps - entry.light.lamps);
+            if (Largest(change) < 0.02f) continue;
+            entry.light = light;
+        }
         if (entry.cell) entry.cell->stale = true;
     }
 }
 
 void Scenery::ForgetCard() {
     for (Entry& entry : entries) {
-        entry.merged = false;
+        entry.merged = entry.stands = entry.isClose = false;
         entry.cell = nullptr;
         entry.ranges.clear();
-        entry.changed = true;
     }
+    for (Seen& one : seen) one.version = 0;
+    uncovered.clear();
     cells.clear();
     bake.reset();
 }

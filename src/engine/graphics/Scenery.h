@@ -1,10 +1,12 @@
 #pragma once
 // Inside the renderer: everything that Models show.
 
+#include "engine/graphics/BoxSides.h"
 #include "engine/graphics/Model.h"
 #include "engine/graphics/Surfaces.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -18,7 +20,8 @@ struct DrawCall {
 };
 
 /// Knows all active models. What rests is merged into the buffers of cells, a few metres each, with its light; what
-/// moves or changes is taken out at once and written anew in every frame, until it has rested for a moment.
+/// moves or changes is taken out at once and written anew in every frame, until it has rested for a moment. Boxes have
+/// smaller cells of their own, where the sides that stand against each other are left out.
 class Scenery {
 public:
     static Scenery& Get();
@@ -26,7 +29,8 @@ public:
     // For Model.
     int Add(Model& model);
     void Remove(int entry);
-    void Changed(int entry);
+    void Changed(int entry) { seen[static_cast<std::size_t>(entry)].version = 0; }
+    void Outlined(int entry);
 
     // For the renderer, with a window.
     void RunFrame();
@@ -50,33 +54,45 @@ private:
     struct Range {
         std::uint32_t run, first, count;
     };
+    /// The soft dark spot on what a thing stands on.
+    struct Spot {
+        Vec3 place;
+        Vec2 half;
+        float strength, yaw;
+    };
     struct Cell;
     struct Entry {
         Model* model = nullptr;  // none: this place is free
         Transform* transform = nullptr;
-        unsigned version = 0;
         int layer = 0;
-        bool changed = false, fresh = false;
         double restsSince = 0;
         Cell* cell = nullptr;  // in which it is merged, or is to be
+        bool stands = false;   // it has rested, so others count on it
         bool merged = false;
         std::vector<Range> ranges;  // its triangles in the cell
         /// Before the eyes some things show their finest version, drawn anew in each frame. Meanwhile their triangles
         /// in the cell are blank; these are the indices to put back.
-        bool isFine = false, isClose = false;
+        bool isFine = false, isClose = false, wasClose = false;
         std::vector<std::uint32_t> indices;
         std::vector<std::pair<Ref<Material>, unsigned>> worn;
         int baked = -1;     // its number in Bake
         std::string shape;  // as it was baked, and where
         Mat4 bakedAt{1};
+        /// Its shadow isn't baked where it stands now: a soft spot takes its place.
+        bool isLifted = false;
         Bounds bounds;  // in the world
+        std::optional<StandingBox> box;
+        HiddenSides hidden;  // from afar
         const Room* room = nullptr;
         LightSample light;
+        mutable std::optional<std::optional<Spot>> spot;  // once it was looked for
     };
     struct Cell {
         const Room* room;
         int x, z;
+        bool ofBoxes;
         std::vector<int> members;
+        std::vector<Range> gone;  // triangles of members that don't exist any more
         Buffer buffer = Batch::MakeBuffer();
         std::vector<Batch::Run> runs;  // without their indices
         Bounds bounds;
@@ -85,23 +101,44 @@ private:
     };
     struct Writing;  // where the triangles of an entry go
 
+    struct Neighbours {
+        std::vector<const StandingBox*> boxes;
+        std::map<const Transform*, std::vector<StandingBox>> furniture;  // by the parent of what stands in it
+        HiddenSides Hide(const Entry& entry, float widestJoint) const;
+    };
+
+    void NoteChanges(bool atOnce);
+    void ListMoving();
     void Place(Entry& entry);
     void TakeOut(Entry& entry);
+    void Blank(Entry& entry);
+    void Uncover(const Bounds& where);
+    void Settle(int place);
     void Merge(Cell& cell);
+    Neighbours FindNeighbours(const Cell& cell) const;
     void ShowClose(Entry& entry, bool close);
     void Write(const Entry& entry, Detail detail, Writing& to) const;
     void WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const;
+    std::optional<Spot> FindSpot(const Entry& entry) const;
     void RunBake();
 
+    /// What is looked at in every frame, close together in memory. Version 0: something has changed.
+    struct Seen {
+        const Transform* transform;
+        unsigned version;
+    };
     std::vector<Entry> entries;
-    std::vector<int> free, moving;  // numbers of entries; what moves is collected in each frame
+    std::vector<Seen> seen;                    // by entry
+    std::vector<int> free, outlined;           // numbers of entries
+    std::vector<int> restless, close, moving;  // not merged; shown in their finest version; both
+    std::vector<Bounds> uncovered;             // where boxes have gone since the last frame
     std::vector<std::unique_ptr<Cell>> cells;
     std::unique_ptr<Bake> bake;
     std::string bakedScene;
     std::vector<int> unbaked;  // things of the baker whose models are gone
     bool isStored = false;     // the light of this scene, once it is ready
     bool bakeChanged = false, shadowChanged = false;
-    unsigned materialChanges = 0, roomChanges = 0, lampChanges = 0, bakeRooms = 0;
+    unsigned materialChanges = 0, roomChanges = 0, lampChanges = 0, bakeRooms = 0, lightChanges = 0;
     int arrived = 0;  // models since the last frame
     bool night = false;
 };

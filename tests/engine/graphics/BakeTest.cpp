@@ -78,6 +78,11 @@ TEST_F(BakeTest, MovedThingsTakeTheirShadeAlongAndTheResultIsKept) {
         bake.Start();
         bake.Wait();
         bake.TakeFinished();
+        const float shaded = At(bake, ground, {2.4f, 0.2f, 3}).day.y;
+        bake.Lift(crate);  // carried about, it shades nothing
+        bake.Start();
+        bake.Wait();
+        EXPECT_GT(At(bake, ground, {2.4f, 0.2f, 3}).day.y, 1.1f * shaded);
         bake.Move(crate, Placed(place));
         bake.Start();
         bake.Wait();

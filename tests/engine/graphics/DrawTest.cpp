@@ -180,6 +180,41 @@ TEST_F(DrawTest, TheWorldStandsStillBehindAScreen) {
     }
 }
 
+TEST_F(DrawTest, BoxesHideEachOthersSidesUntilOneIsTaken) {
+    WriteData({{"palette.json", "{}"},
+               {"shapes/box.json", R"({ "box": 0.5, "color": "#00FF00", "faces": { "back": "#FF0000" } })"}});
+    Shapes::Clear();
+    for (const float distance : {1.0f, 4.0f}) {  // from afar joints of 2 cm count as none
+        camera->GetTransform().SetPosition({0, 0.25f, -0.25f - distance});
+        std::vector<SceneObject*> row;
+        for (int i = 0; i < 4; i++) {
+            row.push_back(&CreateObject("Box"));
+            row.back()->GetTransform().SetPosition({0, 0, i * (distance > 3 ? 0.52f : 0.501f)});
+            row.back()->AddComponent<Model>().SetShape("box");
+        }
+        const auto triangles = [&] {
+            const int before = Renderer::LastFrame().triangles;
+            EXPECT_EQ(Seen(), "red") << distance;
+            return Renderer::LastFrame().triangles - before;
+        };
+        const int loose = triangles();
+        RunSeconds(0.5f);
+        triangles();
+        EXPECT_EQ(triangles(), loose - 3 * 4) << distance;  // where two meet, four triangles are gone
+        for (int i = 0; i < 3; i++) {
+            row[static_cast<std::size_t>(i)]->SetActive(false);
+            EXPECT_EQ(Seen(), "red") << "behind box " << i << " from " << distance;  // and not into the next one
+        }
+        row[2]->SetActive(true);
+        RunSeconds(0.5f);
+        row[2]->GetTransform().SetPosition({2, 0, 0});
+        EXPECT_EQ(Seen(), "red");
+        for (SceneObject* box : row) Destroy(box);
+        RunFrames(1);
+    }
+    Shapes::Clear();
+}
+
 TEST_F(DrawTest, OutlinesRunRoundThings) {
     AddCube({0, 0, 0}, red).SetOutline(green, 16);  // its front fills 0.375 to 0.625
     const auto seen = [&](float x) { return At(camera->TakePicture(360, 360), x, 0.5f); };
