@@ -8,6 +8,7 @@
 #include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/hands/HeldThings.h"
+#include "shopfloor/registry/LinnetController.h"
 
 namespace shopfloor {
 
@@ -29,10 +30,15 @@ void PlaceableInteractBase::OnHoverStart(ICharacter& character) {
         buttons[third].key = input->GetInputKeycodeByType(InputKeyType::StartPlaceModeAndCarryButton);
     }
     UpdateHoverStatus(character);
+    // Customers and workers may be at it, too.
+    LinnetController::OnProductStockUpdated.Add(this, [this, who = Ref<ICharacter>(&character)] {
+        if (who) UpdateHoverStatus(*who);
+    });
 }
 
 void PlaceableInteractBase::OnHoverEnd(ICharacter& character) {
     Interactable::OnHoverEnd(character);
+    LinnetController::OnProductStockUpdated.RemoveAll(this);
     if (shelfSaleControl) shelfSaleControl->OnHoverEnd();
 }
 
