@@ -556,7 +556,8 @@ std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
         const float yaw = glm::degrees(std::atan2(longest.x, longest.z));
         Vec3 spot(0);
         for (const Vec3 side : sides) spot += glm::abs(FromEuler({0, -yaw, 0}) * side);
-        return Spot{hit.point, Vec2(spot.x, spot.z) * (0.66f + height * 0.2f), 0.55f * (1 - height / highestSpot), yaw};
+        return Spot{hit.point, Vec2(spot.x, spot.z) * (0.66f + height * 0.2f),
+                    (model.baked ? 0.3f : 0.55f) * (1 - height / highestSpot), yaw};
     }
     return {};
 }
