@@ -14,7 +14,7 @@ PlaceableAreaProductPlacePoint PlacePointData::Point(int index) const {
         return listed < pointsTransformsArray.size() ? pointsTransformsArray[listed] : PlaceableAreaProductPlacePoint{};
     }
     const Vec3 cell(index % columns, index / (columns * rows), index / columns % rows);
-    return {first + step * cell, rotation, scale, nullptr};
+    return {first + step * cell, rotation, scale};
 }
 
 const PlacePointData* PlacePointDataHolder::GetPlacePointData(core::ProductPlacePointType productSize) {

@@ -11,11 +11,10 @@ namespace shopfloor {
 /// Where one product stands, in the space of the object whose products these are.
 struct PlaceableAreaProductPlacePoint {
     engine::Vec3 position{0};
-    engine::Vec3 rotation{0};                        // degrees
-    float scale = 1;                                 // of the product, where it would be too large
-    engine::Ref<SignControllerBase> signController;  // of this place alone, on stands for cars
+    engine::Vec3 rotation{0};  // degrees
+    float scale = 1;           // of the product, where it would be too large
 
-    BOOST_DESCRIBE_CLASS(PlaceableAreaProductPlacePoint, (), (position, rotation, scale, signController), (), ())
+    BOOST_DESCRIBE_CLASS(PlaceableAreaProductPlacePoint, (), (position, rotation, scale), (), ())
 };
 
 /// The places for products of one size, in the order in which they fill. Rows of equal things are given as a grid,

@@ -31,14 +31,19 @@ void PlaceableInteractBase::OnHoverStart(ICharacter& character) {
     }
     UpdateHoverStatus(character);
     // Customers and workers may be at it, too.
-    LinnetController::OnProductStockUpdated.Add(this, [this, who = Ref<ICharacter>(&character)] {
-        if (who) UpdateHoverStatus(*who);
-    });
+    user = &character;
+    LinnetController::OnProductStockUpdated.Add(this, &PlaceableInteractBase::Refresh);
+    InteractProductsHandler::ProductCarryingCountChanged.Add(this, &PlaceableInteractBase::Refresh);
+}
+
+void PlaceableInteractBase::Refresh() {
+    if (user) UpdateHoverStatus(*user);
 }
 
 void PlaceableInteractBase::OnHoverEnd(ICharacter& character) {
     Interactable::OnHoverEnd(character);
     LinnetController::OnProductStockUpdated.RemoveAll(this);
+    InteractProductsHandler::ProductCarryingCountChanged.RemoveAll(this);
     if (shelfSaleControl) shelfSaleControl->OnHoverEnd();
 }
 

@@ -29,6 +29,9 @@ protected:
     void HideOutline();
 
 private:
+    void Refresh();
+
+    engine::Ref<player::ICharacter> user;  // who aims at it, or did last
     engine::Ref<Placeable> placeable;
     engine::Ref<PlaceableAreaRoot> placeableAreaRoot;
     engine::Ref<ShelfSaleControl> shelfSaleControl;

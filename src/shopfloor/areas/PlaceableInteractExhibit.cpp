@@ -33,11 +33,15 @@ void PlaceableInteractExhibit::UpdateHoverStatus(ICharacter& character) {
     Offer(first, hasCarInHand && !Car(), "General5", "Place Car");
     Offer(second, Car() && !held.Thing() && (hasCarInHand || held.IsFree()), "General5", "Take Car");
     OfferFurniture(held);
-    if (buttons[first].has) ShowMarker();
+    buttons[first].has ? ShowMarker() : HideMarker();
 }
 
 void PlaceableInteractExhibit::OnHoverEnd(ICharacter& character) {
     PlaceableInteractBase::OnHoverEnd(character);
+    HideMarker();
+}
+
+void PlaceableInteractExhibit::HideMarker() {
     if (!marker) return;
     Tweens::Stop(*marker);
     marker->SetActive(false);
@@ -62,17 +66,19 @@ void PlaceableInteractExhibit::OnInteractSecondButton(ICharacter& character) {
 
 void PlaceableInteractExhibit::ShowMarker() {
     const auto* objects = core::ObjectsManager::Instance();
-    if (!objects) return;
+    if (!objects || marker) return;
     const bool onCards = exhibit->activeToyCarsPack;
     marker = onCards ? objects->ToyCarPackHologram : objects->CarStandEmptyPointHologram;
     Transform& body = marker->GetTransform();
     Tweens::Stop(*marker);
     body.SetPositionAndRotation(GetTransform().Position(), GetTransform().Rotation());
     marker->SetActive(true);
+    const auto* places = exhibit->placePointData.GetPlacePointData(core::ProductPlacePointType::Car);
+    const float size = places ? places->Point(slot).scale : 1;
     Sequence()
-        .Append(Tween::Scale(body, onCards ? 0.8f : 1.05f, 0.3f).SetFrom(0.5f).SetEase(Ease::InOutSine))
+        .Append(Tween::Scale(body, (onCards ? 0.8f : 1.05f) * size, 0.3f).SetFrom(0.5f * size).SetEase(Ease::InOutSine))
         .Wait(0.3f)
-        .Append(Tween::Scale(body, 0.8f, 0.3f));
+        .Append(Tween::Scale(body, 0.8f * size, 0.3f));
 }
 
 }  // namespace shopfloor

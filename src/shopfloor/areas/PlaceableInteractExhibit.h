@@ -20,6 +20,7 @@ protected:
 private:
     ProductsInfoBase* Car() const;  // null: the slot is empty
     void ShowMarker();
+    void HideMarker();
 
     engine::Ref<PlaceableInteractInfoExhibit> exhibit;
     int slot = 0;

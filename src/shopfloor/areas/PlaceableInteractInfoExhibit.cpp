@@ -20,8 +20,11 @@ void PlaceableInteractInfoExhibit::WhenCreated() {
     if (slotPrefab) {
         Transform& all = CreateObject("Slots", &GetTransform()).GetTransform();
         const PlacePointData& places = *placePointData.GetPlacePointData(ProductPlacePointType::Car);
-        for (int slot = 0; slot < slots; ++slot)
-            Instantiate(*slotPrefab, &all).GetTransform().SetLocalPosition(places.Point(slot).position);
+        for (int slot = 0; slot < slots; ++slot) {
+            SceneObject& made = Instantiate(*slotPrefab, &all);
+            made.GetTransform().SetLocalPosition(places.Point(slot).position);
+            slotSigns.emplace_back(made.GetComponentInChildren<SignControllerBase>(true));
+        }
     }
     if (!startCars.empty()) core::LevelManager::onGameLoaded.Add(this, &PlaceableInteractInfoExhibit::PutOutStartCars);
 }
@@ -95,9 +98,9 @@ void PlaceableInteractInfoExhibit::StartTurning(ProductsInfoBase& car, float del
 }
 
 void PlaceableInteractInfoExhibit::ShowSign(int slot) {
-    const PlacePointData* places = placePointData.GetPlacePointData(ProductPlacePointType::Car);
-    const Ref<SignControllerBase> sign = places ? places->Point(slot).signController : nullptr;
-    if (sign) sign->SetSign(productsInfoList[std::size_t(slot)] ? 1 : 0, lastProductSpecialId, *this);
+    const auto index = std::size_t(slot);
+    if (index < slotSigns.size() && slotSigns[index])
+        slotSigns[index]->SetSign(productsInfoList[index] ? 1 : 0, lastProductSpecialId, *this);
 }
 
 /// The pack shows the car that is in it; the loose one is hidden meanwhile.

@@ -40,6 +40,7 @@ private:
     /// What the player aims at: one is made for each slot, in the same order.
     engine::Ref<engine::Template> slotPrefab;
     std::vector<engine::Ref<core::ProductScriptableObjects>> startCars;  // on the first slots when a new game begins
+    std::vector<engine::Ref<SignControllerBase>> slotSigns;              // the price tags of the slots; some have none
     float secondsPerTurn = 0;                                            // cars turn round slowly; 0: they stand still
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoExhibit, (PlaceableInteractInfoBase), (activeToyCarsPack), (),

@@ -66,7 +66,7 @@ void CarProductCarryController::OnUpdate() {
 
 void CarProductCarryController::RotateModeActiveDisable() {
     RotateModeActive = !RotateModeActive;
-    currentRotationX = RotateModeActive ? -90.0f : 0;
+    currentRotationX = heldAt;
     currentRotationY = 0;
     (RotateModeActive ? CarInspectStarted : CarInspectEnd).Raise();
     Tween::MoveLocal(GetTransform(), RotateModeActive ? inspectPlace : restPlace, 0.5f);

@@ -30,8 +30,9 @@ private:
     void TurnCar();
     static void ShowPrompts(bool on);
 
-    float currentRotationX = 0, currentRotationY = 0;  // degrees to the side, and up
-    engine::Vec3 inspectPlace{0};                      // where this object is while a car is held up
+    static constexpr float heldAt = 200;                    // degrees to the side: half from before
+    float currentRotationX = heldAt, currentRotationY = 0;  // degrees to the side, and up
+    engine::Vec3 inspectPlace{0};                           // where this object is while a car is held up
     engine::Vec3 restPlace{0};
 
     BOOST_DESCRIBE_CLASS(CarProductCarryController, (ProductCarry), (), (), (inspectPlace))
