@@ -1,5 +1,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/visit/CustomerCart.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -211,6 +213,33 @@ TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {
 
     near.SetActive(false);
     EXPECT_FALSE(pick().area);
+
+    // The same for tills: the free place in the shortest queue.
+    customers::CustomerGetCashierPointInfo info;
+    const auto till = [&](Vec3 place, int waiting) {
+        auto& added = CreateObject("Till").AddComponent<customers::CashierController>();
+        for (int i = 0; i < 2; ++i) {
+            Transform& stand = CreateObject("Stand").GetTransform();
+            stand.SetPosition(place + Vec3(0, 0, i));
+            added.customersPointHolder.customerPoints.push_back(
+                {.index = i, .hasCustomer = i < waiting, .pointTransform = &stand});
+        }
+        shop->AddCashier(added);
+        return &added;
+    };
+    const auto queue = [&] { return shop->GetCashier(customer.GetTransform(), info); };
+    EXPECT_FALSE(queue().cashier);
+    EXPECT_FALSE(info.hasCashierInScene);
+    auto* busy = till({2, 0, 0}, 1);
+    till({20, 0, 0}, 0);  // nobody gets there
+    EXPECT_EQ(queue().cashier, busy);
+    EXPECT_EQ(queue().point, &busy->customersPointHolder.customerPoints[1]);
+    auto* idle = till({-2, 0, 0}, 0);
+    EXPECT_EQ(queue().cashier, idle);
+    shop->RemoveCashier(*idle);
+    busy->customersPointHolder.customerPoints[1].hasCustomer = true;
+    EXPECT_FALSE(queue().cashier);
+    EXPECT_TRUE(info.showPointNotWalkableMessage) << "there is a free one out of reach";
 }
 
 /// The furniture of the scene has goods of its own when a game begins, and others when one is continued.

@@ -3,6 +3,7 @@
 #include "computer/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/visit/CustomerCart.h"
 #include "decor/OfficeSignCustomizeController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -79,6 +80,40 @@ LinnetController::ShelfPick LinnetController::GetRandomShelf_HasProduct(const Tr
 LinnetController::ShelfPick LinnetController::GetShelfByModelID(int productSpecialId,
                                                                 const Transform& customerTransform) {
     return Pick(*this, customerTransform, [&](const auto& area) { return area.HasProduct(productSpecialId); });
+}
+
+LinnetController::CashierPick LinnetController::GetCashier(const Transform& customerTransform,
+                                                           customers::CustomerGetCashierPointInfo& info) {
+    std::erase_if(cashierList, [](const auto& till) { return !till; });
+    if (cashierList.empty()) return {};
+    const auto waiting = [](const auto& till) {
+        const auto& queue = till->customersPointHolder.customerPoints;
+        return std::count_if(queue.begin(), queue.end(), [](const auto& place) { return place.hasCustomer; });
+    };
+    std::stable_sort(cashierList.begin(), cashierList.end(),
+                     [&](const auto& a, const auto& b) { return waiting(a) < waiting(b); });
+    const bool playerFirst = Random::Float() <= 0.2f;
+    const CashierPick first = FindCashier(customerTransform, info, !playerFirst);
+    return first.cashier ? first : FindCashier(customerTransform, info, playerFirst);
+}
+
+LinnetController::CashierPick LinnetController::FindCashier(const Transform& customer,
+                                                            customers::CustomerGetCashierPointInfo& info,
+                                                            bool withWorker) {
+    info = {.hasCashierInScene = !cashierList.empty()};
+    bool someFree = false;
+    for (const auto& till : cashierList) {
+        if (!till) continue;
+        for (customers::CashierCustomerPoint& place : till->customersPointHolder.customerPoints) {
+            if (place.hasCustomer) continue;
+            someFree = true;
+            if (!place.pointWalkable || till->HasWorker() != withWorker) continue;
+            if (place.pointTransform && PointWalkable(customer, *place.pointTransform)) return {till, &place};
+            break;  // nor can one reach the places behind it
+        }
+    }
+    (someFree ? info.showPointNotWalkableMessage : info.hasCustomerInAllCashierPoints) = true;
+    return {};
 }
 
 int LinnetController::GetInStoreStockCount(int productSpecialId) {

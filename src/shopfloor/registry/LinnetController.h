@@ -9,7 +9,9 @@ class OfficeUpgrade;
 }
 namespace customers {
 class CashierController;
-}
+struct CashierCustomerPoint;
+struct CustomerGetCashierPointInfo;
+}  // namespace customers
 namespace decor {
 class OfficeSignCustomizeController;
 }
@@ -61,6 +63,22 @@ public:
     ShelfPick GetRandomShelf_HasProduct(const engine::Transform& customerTransform);  // an empty one if need be
     ShelfPick GetShelfByModelID(int productSpecialId, const engine::Transform& customerTransform);
 
+    /// A till and a free place in its queue; the place belongs to the till.
+    struct CashierPick {
+        engine::Ref<customers::CashierController> cashier;  // none: `info` says why
+        customers::CashierCustomerPoint* point = nullptr;
+    };
+    /// The shorter a queue the better, and rather one with a hired cashier than one where the player is to serve.
+    CashierPick GetCashier(const engine::Transform& customerTransform, customers::CustomerGetCashierPointInfo& info);
+    CashierPick GetPlayerCashier(const engine::Transform& customerTransform,
+                                 customers::CustomerGetCashierPointInfo& info) {
+        return FindCashier(customerTransform, info, false);
+    }
+    CashierPick GetWorkerCashier(const engine::Transform& customerTransform,
+                                 customers::CustomerGetCashierPointInfo& info) {
+        return FindCashier(customerTransform, info, true);
+    }
+
     // How many of a product the shop has.
     static int GetInStoreStockCount(int productSpecialId);
     static int GetInStorageStockCount(int productSpecialId);
@@ -71,6 +89,9 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
 
 private:
+    CashierPick FindCashier(const engine::Transform& customer, customers::CustomerGetCashierPointInfo& info,
+                            bool withWorker);
+
     BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade, officeSignCustomizeController), (), ())
 };
 
