@@ -117,6 +117,16 @@ TEST_F(Staff, WarehouseWorkersStoreEachBoxOnceWhereItBelongs) {
     for (const auto& place : rack->boxPoints) EXPECT_FALSE(place->isAnyWorkerGoingToThis);
 }
 
+TEST_F(Staff, NobodyFetchesABoxThatFitsNowhere) {
+    for (int i = 1; i < 6; ++i) rack->boxPoints[std::size_t(i)]->AssignedSignTag = Id("keyring");
+    const Ref<ProductBoxController> boxes[] = {&Box("box_basic", 3, {-12, 0, 5}), &Box("box_basic", 3, {-13, 0, 5})};
+    Hire("gus");
+    Hire("ines");
+    RunSeconds(40, 0.1f);
+    EXPECT_NE(!boxes[0]->AssignedStorageShelfPoint, !boxes[1]->AssignedStorageShelfPoint);
+    EXPECT_FALSE(boxes[0]->carryable->isCurrentlyMoving || boxes[1]->carryable->isCurrentlyMoving);
+}
+
 TEST_F(Staff, AStockerFillsShelvesAndThrowsEmptyBoxesAway) {
     Fill(Board(0), "box_basic", 28);
     Fill(Board(1), "box_basic", 27);

@@ -94,6 +94,10 @@ Routine StorageWorkerBrain::UpdateBrain() {
         co_await FindEmptyStorageAndGoForDropBox();
     } else if (const BoxPick pick = WorkerUtility::GetUnstockedStorageBox(*workerController); pick.box) {
         const Reservation box(*pick.box, &ProductBoxController::isAnyWorkerGoingToPickUpBox, Object());
+        // Its place, too: nobody should end up with a box that fits nowhere.
+        const PlacePick goal = WorkerUtility::GetEmptyStorageShelfPoint(
+            *workerController, pick.box->placeableInteractInfoBox->lastProductSpecialId);
+        const Reservation place(*goal.place, &StorageShelfPoint::isAnyWorkerGoingToThis, Object());
         co_await GoToCarryableObject(pick);
     } else {
         working = false;

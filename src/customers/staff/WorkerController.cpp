@@ -16,7 +16,7 @@ void WorkerController::SetName(const std::string& name) { nameText->SetText(name
 
 void WorkerController::LateFrame() {
     if (const engine::Camera* camera = engine::Camera::Main())
-        nameText->GetTransform().Parent()->SetRotation(camera->GetTransform().Rotation());
+        nameplate->SetRotation(camera->GetTransform().Rotation());
 }
 
 }  // namespace customers

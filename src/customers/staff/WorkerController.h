@@ -18,9 +18,10 @@ protected:
     void LateFrame() override;
 
 private:
-    engine::Ref<engine::Label> nameText;  // above the head
+    engine::Ref<engine::Transform> nameplate;  // above the head; turns to the player
+    engine::Ref<engine::Label> nameText;
 
-    BOOST_DESCRIBE_CLASS(WorkerController, (AIController), (), (), (nameText))
+    BOOST_DESCRIBE_CLASS(WorkerController, (AIController), (), (), (nameplate, nameText))
 };
 
 }  // namespace customers

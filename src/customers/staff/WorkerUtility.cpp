@@ -10,6 +10,8 @@
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/registry/LinnetController.h"
 
+#include <set>
+
 namespace customers::WorkerUtility {
 
 using namespace engine;
@@ -82,9 +84,12 @@ std::vector<ShelfPick> ShelvesThatRanShort(const AIController& worker) {
 }  // namespace
 
 BoxPick SelectRandomProduct(const AIController& worker) {
-    for (const ShelfPick& shelf : ShelvesThatRanShort(worker))
-        if (const BoxPick pick = GetProductBoxInStorageShelfs(worker, shelf.area->lastProductSpecialId); pick.box)
-            return pick;
+    std::set<int> tried;
+    for (const ShelfPick& shelf : ShelvesThatRanShort(worker)) {
+        const int product = shelf.area->lastProductSpecialId;
+        if (!tried.insert(product).second) continue;
+        if (const BoxPick pick = GetProductBoxInStorageShelfs(worker, product); pick.box) return pick;
+    }
     return {};
 }
 

@@ -37,7 +37,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(workersSaveDataHolder); }
 
 private:
-    BOOST_DESCRIBE_CLASS(WorkersManager, (engine::Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(WorkersManager, (engine::Component), (workersSaveDataHolder), (), ())
 };
 
 }  // namespace customers

@@ -81,12 +81,11 @@ Vec3 SeenPlace(const Transform& thing) {
 
 /// Where a thing that is held can be let go: before the body that holds it, or as near to that as walls and furniture
 /// allow, if need be behind it or overhead.
-Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
+Vec3 FreePlace(const Transform& thing, const Transform& body) {
     const Bounds form = FormOf(thing.Object());
     if (form.Empty()) return thing.Position();
     const Vec3 half = form.Size() * 0.49f;
     const Vec3 middle = thing.DirectionToWorld(form.Center());
-    const Transform& body = holder.GetTransform();
     const LayerMask obstacles =
         LayerMask{Layers::CollisionMask(thing.Object().Layer())}.Without(LayerMask::Of({"Customer", "Worker"}));
     constexpr float bodyRadius = 0.35f;
@@ -110,10 +109,18 @@ Vec3 FreePlace(const Transform& thing, const player::Character& holder) {
     return body.PointToWorld({0, height, 0}) - middle;
 }
 
+/// The body of the player or worker who holds it; null when nobody does.
+const Transform* HolderOf(const Carryable& thing) {
+    if (!thing.isCurrentlyMoving) return nullptr;
+    if (const auto* character = thing.GetComponentInParent<player::Character>(true)) return &character->GetTransform();
+    const auto* arms = thing.GetComponentInParent<CarryControllerBase>(true);
+    return arms ? &arms->GetTransform() : nullptr;
+}
+
 }  // namespace
 
 void Carryable::CarryStop() {
-    const auto* holder = isCurrentlyMoving ? GetComponentInParent<player::Character>(true) : nullptr;
+    const Transform* holder = HolderOf(*this);
     isCurrentlyMoving = false;
     Transform& transform = GetTransform();
     Tweens::Stop(transform);
@@ -122,7 +129,7 @@ void Carryable::CarryStop() {
     transform.SetPosition(place);
     transform.SetLocalScale(startScale);
     SetSolid(true);
-    if (auto* motor = holder ? holder->GetModule<player::CharacterControllerMotor>() : nullptr; motor && rigidBody)
+    if (auto* motor = holder ? holder->GetComponent<player::CharacterControllerMotor>() : nullptr; motor && rigidBody)
         rigidBody->SetVelocity(motor->Velocity());
     OnCarryEnd.Raise();
 }
@@ -143,7 +150,7 @@ void Carryable::ResetCarry() {
 
 Carryable::SaveList Carryable::SaveMembers() {
     if (rigidBody) isKinematic_Save = rigidBody->IsKinematic();
-    const auto* holder = isCurrentlyMoving ? GetComponentInParent<player::Character>(true) : nullptr;
+    const Transform* holder = HolderOf(*this);
     const Vec3 place = holder ? FreePlace(GetTransform(), *holder) : GetTransform().Position();
     return {isCurrentlyMoving, isKinematic_Save, isInStorageShelf, place};
 }
