@@ -7,6 +7,9 @@ namespace core {
 struct ProductData;
 class WorkerData;
 }  // namespace core
+namespace player {
+class Interactable;
+}
 namespace shopfloor {
 class Placeable;
 class ProductsInfoBase;
@@ -62,8 +65,13 @@ public:
         members.Read(hasWorker, workerScriptableObjectSpecialId, cashierID);
     }
 
+protected:
+    void WhenCreated() override;
+
 private:
     bool hasWorker = false;
+    bool hasItemInCashier = false;  // the customer at the front has laid out everything
+    engine::Ref<player::Interactable> cashierInteract;
 
     BOOST_DESCRIBE_CLASS(CashierController, (engine::Component),
                          (customersPointHolder, itemDropStartPoint, productBandPositionList), (), ())
