@@ -37,6 +37,7 @@ void PlaceableInteractBase::OnHoverStart(ICharacter& character) {
 }
 
 void PlaceableInteractBase::Refresh() {
+    HideOutline();
     if (user) UpdateHoverStatus(*user);
 }
 

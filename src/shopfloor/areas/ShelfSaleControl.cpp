@@ -48,7 +48,6 @@ void ShelfSaleControl::EnableDisableShelfSale() {
 
 void ShelfSaleControl::Show() {
     const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
-    if (flap) flap->SetShape(isOff ? "shop/sale_switch on=0" : "shop/sale_switch");
     SignControllerBase* tag = placeableInteractInfoBase->signController;
     if (!tag) return;
     if (isOff) tag->Object().SetActive(false);

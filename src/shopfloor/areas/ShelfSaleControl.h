@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/graphics/Model.h"
 #include "engine/input/InputAction.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 
@@ -23,11 +22,10 @@ private:
     void ShowPrompts() const;
 
     engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // the board
-    engine::Ref<engine::Model> flap;                                   // tells the state; may be missing
     engine::Ref<engine::InputAction> switchInput;
     bool hoverIsActive = false;
 
-    BOOST_DESCRIBE_CLASS(ShelfSaleControl, (engine::Component), (), (), (placeableInteractInfoBase, flap, switchInput))
+    BOOST_DESCRIBE_CLASS(ShelfSaleControl, (engine::Component), (), (), (placeableInteractInfoBase, switchInput))
 };
 
 }  // namespace shopfloor

@@ -135,8 +135,11 @@ void Carryable::CarryStop() {
 }
 
 void Carryable::Throw() {
+    const Transform* hands = GetTransform().Parent();
+    const Vec3 front = GetTransform().Forward();  // some things are held with their front to the holder
+    const float away = hands && glm::dot(front, hands->Forward()) < 0 ? -1.0f : 1.0f;
     CarryStop();
-    if (rigidBody) rigidBody->AddForce(GetTransform().Forward() * 400.0f);
+    if (rigidBody) rigidBody->AddForce(front * away * 400.0f);
     if (!throwSound.Empty()) Sound::Play(throwSound);
     OnCarryThrow.Raise();
 }
