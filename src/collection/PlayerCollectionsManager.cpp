@@ -1,11 +1,38 @@
 #include "collection/PlayerCollectionsManager.h"
 
+#include "collection/LdHelper.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
+#include "engine/time/Random.h"
 
 namespace collection {
 
+using core::ProductType;
+
 REGISTER_COMPONENT(PlayerCollectionsManager, -90)  // behind the catalogue
+
+namespace {
+
+/// A new one when there is none yet.
+auto& RecordOf(auto& holder, int id) {
+    if (auto* record = holder.GetCollectionSaveData(id)) return *record;
+    return holder.collectionsSaveDataList.emplace_back(id, 0, true);
+}
+
+}  // namespace
+
+void CollectionSaveDataBase::AddCount(int more) {
+    count = std::max(0, count + more);
+    if (!IsCarCollection) return;
+    LdHelper* boards = LdHelper::Instance();
+    if (!boards) return engine::LogError("null aa: there are no boards of collectors");
+    if (!ProductScriptableObject) return engine::LogError("null aa1: no product sells the car ", specialID);
+    const core::ProductSaveData* prices = ProductScriptableObject->productData.productSaveData();
+    if (!prices) return engine::LogError("null aa2: the car ", specialID, " has no price");
+    boards->lbData.AddScore(LbData::topCollectors, float(more));
+    boards->lbData.AddScore(LbData::mostValuable, float(more) * prices->currentMarketPrice);
+}
 
 CollectionSaveDataBase* CollectionSaveDataHolder::GetCollectionSaveData(int specialId) {
     for (CollectionSaveDataBase& record : collectionsSaveDataList)
@@ -13,16 +40,54 @@ CollectionSaveDataBase* CollectionSaveDataHolder::GetCollectionSaveData(int spec
     return nullptr;
 }
 
+SkillCollectionSaveDataBase* SkillCollectionSaveDataHolder::GetCollectionSaveData(int specialId) {
+    for (SkillCollectionSaveDataBase& record : collectionsSaveDataList)
+        if (record.productSpecialID == specialId) return &record;
+    return nullptr;
+}
+
 void PlayerCollectionsManager::CheckData() {
     const core::ContainerManager* catalogue = core::ContainerManager::Instance();
     if (!catalogue) return;
-    for (const auto& car : catalogue->baseCarDataSO->allCarDataSOList)
-        if (!carsCollectionsSaveData.GetCollectionSaveData(car->specialId))
-            carsCollectionsSaveData.collectionsSaveDataList.push_back({car->specialId, 0, true, false});
+    for (const auto& product : catalogue->baseProductsScriptableObjects->allProductsDataList)
+        if (product->productData.productType == ProductType::Skill)
+            RecordOf(skillsCollectionsSaveData, product->productData.specialId);
+    for (const auto& product : catalogue->baseProductsScriptableObjects->GetAllCarList()) {
+        CollectionSaveDataBase& record = RecordOf(carsCollectionsSaveData, product->productData.carDataSO->specialId);
+        record.IsCarCollection = true;
+        record.ProductScriptableObject = product;
+    }
+}
+
+int PlayerCollectionsManager::GetAllCarCount() const {
+    int sum = 0;
+    for (const CollectionSaveDataBase& record : carsCollectionsSaveData.collectionsSaveDataList) sum += record.count;
+    return sum;
+}
+
+float PlayerCollectionsManager::GetCarCollectionMarketValue() const {
+    float sum = 0;
+    for (const CollectionSaveDataBase& record : carsCollectionsSaveData.collectionsSaveDataList) {
+        if (!record.ProductScriptableObject) continue;  // the catalogue no longer has it
+        const core::ProductSaveData* prices = record.ProductScriptableObject->productData.productSaveData();
+        if (prices) sum += prices->currentMarketPrice * float(record.count);
+    }
+    return sum;
+}
+
+void PlayerCollectionsManager::AddCollectionItems(int specialId, int count) {
+    for (CollectionSaveDataBase& record : carsCollectionsSaveData.collectionsSaveDataList)
+        if (record.specialID == specialId) record.count = std::max(0, record.count + count);
+}
+
+void PlayerCollectionsManager::AddCollectionItems_Test() {
+    for (auto& record : carsCollectionsSaveData.collectionsSaveDataList) record.count += engine::Random::Int(0, 15);
+    for (auto& record : skillsCollectionsSaveData.collectionsSaveDataList) record.count += engine::Random::Int(5, 15);
 }
 
 void PlayerCollectionsManager::LoadMembers(const SaveList& members) {
-    members.Read(carsCollectionsSaveData);
+    if (members.Size() == 1) members.Read(carsCollectionsSaveData);  // from before there were skill cards
+    else members.Read(carsCollectionsSaveData, skillsCollectionsSaveData);
     CheckData();
 }
 

@@ -1,23 +1,45 @@
 #pragma once
 
-#include "core/saves/ISaveableComponent.h"
 #include "core/Singletons.h"
+#include "core/saves/ISaveableComponent.h"
 
 #include <algorithm>
 #include <deque>
 
+namespace core {
+class ProductScriptableObjects;
+}
+
 namespace collection {
 
-/// How many of a car the player owns.
+/// How many of a car the player owns. Change it by AddCount and RemoveCount: they keep the boards of collectors in
+/// step.
 struct CollectionSaveDataBase {
     int specialID = 0;  // of the car
     int count = 0;
     bool isNew = false;         // the player hasn't looked at it yet
     bool isDiscovered = false;  // has come out of a box once
 
-    void AddCount(int more) { count = std::max(0, count + more); }
+    // Not saved.
+    bool IsCarCollection = false;  // belongs to the player, not to a list that somebody made for themselves
+    engine::Ref<core::ProductScriptableObjects> ProductScriptableObject;
+
+    void AddCount(int more);
+    void RemoveCount(int less) { AddCount(-less); }
 
     BOOST_DESCRIBE_CLASS(CollectionSaveDataBase, (), (specialID, count, isNew, isDiscovered), (), ())
+};
+
+/// The same for a skill card.
+struct SkillCollectionSaveDataBase {
+    int productSpecialID = 0;
+    int count = 0;
+    bool isNew = false, isDiscovered = false;
+
+    void AddCount(int more) { count += more; }
+    void RemoveCount(int removeCount) { count = std::max(0, count - removeCount); }
+
+    BOOST_DESCRIBE_CLASS(SkillCollectionSaveDataBase, (), (productSpecialID, count, isNew, isDiscovered), (), ())
 };
 
 /// A record stays where it is until another game begins or is loaded.
@@ -29,24 +51,40 @@ struct CollectionSaveDataHolder {
     BOOST_DESCRIBE_CLASS(CollectionSaveDataHolder, (), (collectionsSaveDataList), (), ())
 };
 
+struct SkillCollectionSaveDataHolder {
+    std::deque<SkillCollectionSaveDataBase> collectionsSaveDataList;
+
+    SkillCollectionSaveDataBase* GetCollectionSaveData(int specialId);  // null when there is none
+
+    BOOST_DESCRIBE_CLASS(SkillCollectionSaveDataHolder, (), (collectionsSaveDataList), (), ())
+};
+
 /// What the player has collected.
 class PlayerCollectionsManager : public core::pinnacrest::Singleton<PlayerCollectionsManager>,
                                  public core::ISaveableComponent,
                                  public core::ISaveableManager {
 public:
     CollectionSaveDataHolder carsCollectionsSaveData;
+    SkillCollectionSaveDataHolder skillsCollectionsSaveData;
 
-    /// Gives a record to each car of the catalogue that has none.
+    /// Gives a record to each car and skill card of the catalogue that has none.
     void CheckData();
+    int GetAllCarCount() const;
+    float GetCarCollectionMarketValue() const;  // dollars, today
 
-    SaveList SaveMembers() override { return {carsCollectionsSaveData}; }
+    // For the developer console; the boards of collectors don't notice.
+    void AddCollectionItems(int specialId, int count);
+    void AddCollectionItems_Test();  // some of everything
+
+    SaveList SaveMembers() override { return {carsCollectionsSaveData, skillsCollectionsSaveData}; }
     void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenCreated() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(PlayerCollectionsManager, (engine::Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(PlayerCollectionsManager, (engine::Component), (AddCollectionItems, AddCollectionItems_Test),
+                         (), ())
 };
 
 }  // namespace collection
