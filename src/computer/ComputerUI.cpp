@@ -4,6 +4,7 @@
 #include "core/record/ShopUtility.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "legacy/GameSettings.h"
 #include "ui/PlayerTopInfoUI.h"
 #include "world/WorldManager.h"
 
@@ -99,7 +100,23 @@ void ComputerUI::RefreshDesktop() {
             Tween::Scale(tile, {1.1f, 1.1f, 1}, 0.4f).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
     }
     dayText->SetText(core::ShopUtility::GetDaysName());
+    UpdateWallPaper();
 }
+
+int* ComputerUI::WallpaperIndex() const {
+    auto* player = core::PlayerDatabase::Instance();
+    if (!player) return nullptr;
+    return isComputer ? &player->computerWallpaperIndex : &player->tabletWallpaperIndex;
+}
+
+void ComputerUI::UpdateWallPaper() {
+    const auto& pictures = legacy::GameSettings::Instance()->wallPapers;
+    const int* chosen = WallpaperIndex();
+    if (chosen && *chosen >= 0 && *chosen < static_cast<int>(pictures.size()))
+        wallPaperImage->SetPicture(pictures[static_cast<std::size_t>(*chosen)]);
+}
+
+void ComputerUI::ShowChart(const core::ProductData& product, bool isBigBox) { chartUI->OpenChartUI(product, isBigBox); }
 
 void ComputerUI::OpenComputer() {
     Object().SetActive(true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "computer/ComputerWindowTab.h"
+#include "computer/programs/Chart.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -68,6 +69,12 @@ public:
     void Back();
     int GetTotalNotifyCount() const;
 
+    /// The player's choice for this screen; null when there is no game.
+    int* WallpaperIndex() const;
+    void UpdateWallPaper();
+    /// What a pack has cost lately.
+    void ShowChart(const core::ProductData& product, bool isBigBox);
+
 protected:
     void WhenCreated() override;
     void WhenEnabled() override;
@@ -89,13 +96,16 @@ private:
     std::vector<engine::Ref<engine::Button>> exitButtons;
     engine::Ref<engine::Button> leaveButton;
     engine::Ref<engine::Label> dayText, timeText;
+    engine::Ref<engine::UiImage> wallPaperImage;
+    engine::Ref<Chart> chartUI;
     engine::Ref<engine::SceneObject> upperShelf;  // for a second row of programs
     std::vector<engine::Ref<DesktopButton>> desktopButtons;
     int lastMinuts = -1;
 
     BOOST_DESCRIBE_CLASS(ComputerUI, (engine::Component), (tabsData, isComputer, OpenMainScreen), (),
                          (desktopButtonPrefab, desktopButtonSpawnParent, panelParent, topBG, fullScreenTopInfoUI,
-                          pageAdressTexts, moneyTexts, exitButtons, leaveButton, dayText, timeText, upperShelf))
+                          pageAdressTexts, moneyTexts, exitButtons, leaveButton, dayText, timeText, wallPaperImage,
+                          chartUI, upperShelf))
 };
 
 }  // namespace computer

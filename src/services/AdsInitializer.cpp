@@ -24,4 +24,9 @@ bool AdsInitializer::TryShowInterstitial(const std::function<void()>& whenClosed
     return false;
 }
 
+bool AdsInitializer::TryShowRewarded(const std::function<void(bool getReward)>& whenClosed) {
+    if (whenClosed) whenClosed(false);
+    return false;
+}
+
 }  // namespace services

@@ -16,6 +16,10 @@ public:
 
     /// Whether one is shown. `whenClosed` runs once it is closed, or at once when there is none.
     static bool TryShowInterstitial(const std::function<void()>& whenClosed = {});
+    /// For whoever offers something for watching a video: the offer is hidden while there is none.
+    static bool IsRewardedReady() { return false; }
+    /// Tells whether it was watched to the end.
+    static bool TryShowRewarded(const std::function<void(bool getReward)>& whenClosed);
 
 protected:
     void WhenCreated() override;

@@ -1,4 +1,4 @@
-#include "computer/TruckItemSpawner.h"
+#include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "customers/staff/RestBrain.h"

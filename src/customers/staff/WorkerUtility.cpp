@@ -1,6 +1,6 @@
 #include "customers/staff/WorkerUtility.h"
 
-#include "computer/TruckItemSpawner.h"
+#include "computer/delivery/TruckItemSpawner.h"
 #include "customers/visit/AIController.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"

@@ -11,6 +11,8 @@ struct TwitchProductInfo {
     std::string username;
     int spawnProductCount = 0;
     int bitStar = 0;  // how generous they were
+
+    BOOST_DESCRIBE_CLASS(TwitchProductInfo, (), (username, spawnProductCount, bitStar), (), ())
 };
 
 /// The inside of a delivered box. Its products are seen while the lid is open.

@@ -1,0 +1,82 @@
+#include "computer/programs/InvoicesUI.h"
+
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "world/WorldManager.h"
+
+namespace computer {
+
+using namespace engine;
+using core::PaymentType;
+using core::RentInvoicesManager;
+
+REGISTER_COMPONENT(RentInvoiceContentTemplate)
+REGISTER_COMPONENT(InvoicesUI)
+
+namespace {
+
+struct Words {
+    const char *name, *description;
+};
+Words WordsFor(PaymentType type) {
+    switch (type) {
+        case PaymentType::Rent:
+            return {"DailyReportTable/Rent", "General3/PaymentRent_Body"};
+        case PaymentType::Worker:
+            return {"General7/Salary", "General3/PaymentEmployee Salaries_Body"};
+        default:
+            return {"DailyReportTable/Bill", "General3/PaymentInvoice_Body"};
+    }
+}
+
+}  // namespace
+
+void RentInvoiceContentTemplate::UpdateTemplate(const core::PaymentsData& bill) {
+    const Words words = WordsFor(bill.paymentType);
+    paymentName->SetText(Phrase::Entry(words.name));
+    paymentDescription->SetText(Phrase::Entry(words.description));
+    priceText->SetText(FormatMoney(Money(bill.paymentPrice), "N0"));
+    const bool paid = bill.paymentPrice <= 0;
+    payButton->Object().SetActive(!paid);
+    const auto* clock = world::WorldManager::Instance();
+    const int daysLeft = std::max(0, bill.lastPaymentDay - (clock ? clock->totalDays : 0));
+    deadlineBg->SetColor(Theme::GetColor(paid ? "leaf" : daysLeft <= 2 ? "tomato.tint" : "sun.tint"));
+    lastDayText->SetColor(Theme::GetColor(paid ? "white" : "ink"));
+    if (paid) lastDayText->SetEntry("Computer/paid");
+    else lastDayText->SetText(Phrase::Counted("Counts/daysLeft", daysLeft));
+}
+
+void InvoicesUI::OpenUI() {
+    ComputerWindowTab::OpenUI();
+    if (templates.empty()) {
+        payAllButton->onClick.Add(this, &InvoicesUI::PayAllInvoices);
+        for (std::size_t i = 0; i < RentInvoicesManager::Instance()->paymentsDataHolder.payments.size(); ++i) {
+            auto& row = Instantiate(*templatePrefab, &*templateSpawnParent).Need<RentInvoiceContentTemplate>();
+            row.payButton->onClick.Add(this, [this, i] {
+                RentInvoicesManager& bills = *RentInvoicesManager::Instance();
+                if (bills.TryPayInvoice(bills.paymentsDataHolder.payments[i])) UpdateUI();
+            });
+            templates.emplace_back(&row);
+        }
+    }
+    UpdateUI();
+}
+
+void InvoicesUI::UpdateUI() {
+    const RentInvoicesManager& bills = *RentInvoicesManager::Instance();
+    for (std::size_t i = 0; i < templates.size(); ++i)
+        templates[i]->UpdateTemplate(bills.paymentsDataHolder.payments[i]);
+    totalPriceText->SetText(FormatMoney(Money(bills.GetAllInvoicesPrices()), "N0"));
+    payAllButton->SetInteractable(bills.GetAllInvoicesPrices() > 0);
+}
+
+int InvoicesUI::GetNotifiyCount() {
+    const auto* bills = RentInvoicesManager::Instance();
+    return bills ? bills->GetInvoicesCount() : 0;
+}
+
+void InvoicesUI::PayAllInvoices() {
+    if (RentInvoicesManager::Instance()->PayAllInvoices()) UpdateUI();
+}
+
+}  // namespace computer

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "computer/ComputerWindowTab.h"
+#include "core/record/RentInvoicesManager.h"
+#include "engine/data/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Surface.h"
+
+namespace computer {
+
+/// A bill of the shop, as the bills program shows it.
+class RentInvoiceContentTemplate : public engine::Component {
+public:
+    engine::Ref<engine::Button> payButton;
+
+    void UpdateTemplate(const core::PaymentsData& bill);
+
+private:
+    engine::Ref<engine::Label> paymentName, paymentDescription, priceText, lastDayText;
+    engine::Ref<engine::Surface> deadlineBg;
+
+    BOOST_DESCRIBE_CLASS(RentInvoiceContentTemplate, (engine::Component), (payButton), (),
+                         (paymentName, paymentDescription, priceText, lastDayText, deadlineBg))
+};
+
+/// The bills program: pays rent, invoices and salaries, one by one or all at once.
+class InvoicesUI : public ComputerWindowTab {
+public:
+    void OpenUI() override;
+    int GetNotifiyCount() override;
+    void PayAllInvoices();
+
+private:
+    void UpdateUI();
+
+    engine::Ref<engine::Template> templatePrefab;
+    engine::Ref<engine::Transform> templateSpawnParent;
+    engine::Ref<engine::Label> totalPriceText;
+    engine::Ref<engine::Button> payAllButton;
+    std::vector<engine::Ref<RentInvoiceContentTemplate>> templates;
+
+    BOOST_DESCRIBE_CLASS(InvoicesUI, (ComputerWindowTab), (PayAllInvoices), (),
+                         (templatePrefab, templateSpawnParent, totalPriceText, payAllButton))
+};
+
+}  // namespace computer

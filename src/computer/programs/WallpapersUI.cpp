@@ -1,0 +1,39 @@
+#include "computer/programs/WallpapersUI.h"
+
+#include "computer/ComputerUI.h"
+#include "engine/data/describe.h"
+#include "legacy/GameSettings.h"
+
+namespace computer {
+
+using namespace engine;
+
+REGISTER_COMPONENT(WallpaperEmptySlot)
+REGISTER_COMPONENT(WallpapersUI)
+
+void WallpapersUI::OpenUI() {
+    ComputerWindowTab::OpenUI();
+    const auto& pictures = legacy::GameSettings::Instance()->wallPapers;
+    for (int i = static_cast<int>(contentEmpySlots.size()); i < static_cast<int>(pictures.size()); ++i) {
+        auto& slot = Instantiate(*walllPaperSlotPrefab, &*content).Need<WallpaperEmptySlot>();
+        slot.image->SetPicture(pictures[static_cast<std::size_t>(i)]);
+        slot.button->onClick.Add(this, [this, i] { SelectWallpapaer(i); });
+        contentEmpySlots.emplace_back(&slot);
+    }
+    ShowChosen();
+}
+
+void WallpapersUI::SelectWallpapaer(int wallpaperIndex) {
+    ComputerUI& screen = *GetComponentInParent<ComputerUI>(true);
+    if (int* chosen = screen.WallpaperIndex()) *chosen = wallpaperIndex;
+    screen.UpdateWallPaper();
+    ShowChosen();
+}
+
+void WallpapersUI::ShowChosen() {
+    const int* chosen = GetComponentInParent<ComputerUI>(true)->WallpaperIndex();
+    for (int i = 0; i < static_cast<int>(contentEmpySlots.size()); ++i)
+        contentEmpySlots[static_cast<std::size_t>(i)]->inUse->SetActive(chosen && *chosen == i);
+}
+
+}  // namespace computer

@@ -1,0 +1,85 @@
+#include "computer/programs/WorkersUI.h"
+
+#include "core/record/PlayerDatabase.h"
+#include "customers/staff/WorkersManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+
+namespace computer {
+
+using namespace engine;
+using core::WorkerType;
+using customers::WorkersManager;
+
+REGISTER_COMPONENT(WorkersUI_Template)
+REGISTER_COMPONENT(StoreAndStorageWorkersUI)
+
+void WorkersUI_Template::UpdateValues(core::WorkerData& worker) {
+    WorkerData = &worker;
+    avatarImage->SetPicture(worker.avatar);
+    nameText->SetText(worker.name);
+    workerTypeNameText->SetEntry(worker.workerType == WorkerType::CashierWorker   ? "General2/Cashier"
+                                 : worker.workerType == WorkerType::StorageWorker ? "General2/StorageWorker"
+                                                                                  : "General7/Store Employee");
+    levelText->SetText(
+        {"{level} " + std::to_string(worker.unlockLevel), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
+}
+
+void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
+    salaryText->SetText("$" + FormatNumber(WorkerData->GetSalary(), "N0", culture::turkey));
+    levelInfo->SetActive(!unlocked);
+    avatarImage->SetColor(Color{1, 1, 1, unlocked ? 1 : 0.35f});
+    status->SetActive(unlocked);
+    statusText->SetEntry(hired ? "General2/ACTIVE" : "General2/PASSIVE");
+    status->GetComponent<Graphic>()->SetColor(Theme::GetColor(hired ? "leaf" : "inkSoft"));
+    work->SetActive(unlocked);
+    salary->SetActive(!hired);
+    hireButton->Object().SetActive(!hired);
+    hireButton->SetInteractable(mayWork);
+    dismissalButton->Object().SetActive(hired);
+    requiredCashierText->SetActive(unlocked && !hired && !mayWork);
+}
+
+void WorkersUIBase::OpenUI() {
+    ComputerWindowTab::OpenUI();
+    if (templates.empty())
+        for (const auto& asset : workers->allWorkerDataList) {
+            core::WorkerData& worker = asset->workerData;
+            auto& row = Instantiate(*workerTemplatePrefab, &*templateSpawnParent).Need<WorkersUI_Template>();
+            row.UpdateValues(worker);
+            row.hireButton->onClick.Add(this, [this, &worker] { HireButtonClick(worker); });
+            row.dismissalButton->onClick.Add(this, [this, &worker] {
+                Dismiss(worker);
+                UpdateUI();
+            });
+            templates.emplace_back(&row);
+        }
+    UpdateUI();
+}
+
+void WorkersUIBase::UpdateUI() {
+    const int level = core::PlayerDatabase::Instance()->level;
+    for (const Ref<WorkersUI_Template>& row : templates) {
+        const core::WorkerData& worker = *row->WorkerData;
+        row->ShowState(level >= worker.unlockLevel, IsHired(worker), HasPlaceFor(worker));
+    }
+}
+
+void WorkersUIBase::HireButtonClick(core::WorkerData& worker) {
+    if (IsHired(worker) || !HasPlaceFor(worker)) return;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(worker.GetSalary()), true)) return;
+    Hire(worker);
+    UpdateUI();
+}
+
+bool StoreAndStorageWorkersUI::IsHired(const core::WorkerData& worker) const {
+    return WorkersManager::Instance()->workersSaveDataHolder.HasWorker(worker.specialId);
+}
+void StoreAndStorageWorkersUI::Hire(core::WorkerData& worker) {
+    WorkersManager::Instance()->HireWorker(worker);
+}
+void StoreAndStorageWorkersUI::Dismiss(core::WorkerData& worker) {
+    WorkersManager::Instance()->DismissalWorker(worker);
+}
+
+}  // namespace computer

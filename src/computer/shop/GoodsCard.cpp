@@ -1,0 +1,56 @@
+#include "computer/shop/GoodsCard.h"
+
+#include "computer/ComputerUI.h"
+#include "core/catalogue/ProductData.h"
+#include "engine/data/describe.h"
+
+namespace computer {
+
+using namespace engine;
+
+REGISTER_COMPONENT(GoodsCard)
+
+void GoodsCard::SetPicture(const std::string& picture, const Phrase& name) {
+    icon->SetPicture(picture);
+    nameText->SetText(name);
+}
+
+void GoodsCard::SetPackCount(int count) {
+    pack->SetActive(count > 1);
+    quantityText->SetText(std::to_string(count) + "x");
+}
+
+void GoodsCard::OfferChart(const core::ProductData& product, bool isBigBox) {
+    chartButton->Object().SetActive(product.useChart);
+    chartButton->onClick.Add(
+        this, [this, &product, isBigBox] { GetComponentInParent<ComputerUI>(true)->ShowChart(product, isBigBox); });
+}
+
+void GoodsCard::ShowLocked(int level) {
+    constexpr float faded = 0.24f;
+    icon->SetColor(Color{1, 1, 1, faded});
+    levelInfo->SetActive(true);
+    levelText->SetText({"{level} " + std::to_string(level), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
+    stock->SetActive(false);
+    priceText->SetText("$-");
+    addCartButton->SetInteractable(false);
+}
+
+void GoodsCard::ShowOpen(const std::string& price) {
+    icon->SetColor(Color{1, 1, 1, 1});
+    levelInfo->SetActive(false);
+    priceText->SetText(price);
+    addCartButton->SetInteractable(true);
+}
+
+void GoodsCard::ShowStock(const core::ProductData& product) {
+    const auto show = [](Label& text, int count) {
+        text.SetText(std::to_string(count));
+        text.SetColor(Theme::GetColor(count > 0 ? "inkSoft" : "meaning.paper.loss"));
+    };
+    stock->SetActive(true);
+    show(*shelfStockText, product.ShelfStock);
+    show(*storageStockText, product.StorageStock);
+}
+
+}  // namespace computer

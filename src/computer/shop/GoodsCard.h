@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Money.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiImage.h"
+
+namespace core {
+struct ProductData;
+}
+
+namespace computer {
+
+/// One thing for sale: its picture, how many come in a pack and how many are left, its price and the button that puts
+/// it into the cart. Below the level that it needs it shows that level instead.
+class GoodsCard : public engine::Component {
+public:
+    engine::Ref<engine::Button> addCartButton;
+
+    void SetPicture(const std::string& picture, const engine::Phrase& name);
+    void SetPackCount(int count);  // 1 is not shown
+    /// The button for its chart, if its price drifts.
+    void OfferChart(const core::ProductData& product, bool isBigBox);
+
+    void ShowLocked(int level);
+    void ShowOpen(const std::string& price);
+    void ShowStock(const core::ProductData& product);
+
+private:
+    engine::Ref<engine::Button> chartButton;
+    engine::Ref<engine::UiImage> icon;
+    engine::Ref<engine::Label> nameText, quantityText, priceText, levelText, shelfStockText, storageStockText;
+    engine::Ref<engine::SceneObject> pack, levelInfo, stock;
+
+    BOOST_DESCRIBE_CLASS(GoodsCard, (engine::Component), (addCartButton), (),
+                         (chartButton, icon, nameText, quantityText, priceText, levelText, shelfStockText,
+                          storageStockText, pack, levelInfo, stock))
+};
+
+}  // namespace computer

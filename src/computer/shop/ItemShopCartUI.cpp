@@ -1,0 +1,202 @@
+#include "computer/shop/ItemShopCartUI.h"
+
+#include "computer/delivery/TruckItemSpawner.h"
+#include "computer/delivery/TruckManager.h"
+#include "core/GAFerrow.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Tween.h"
+#include "services/AdsInitializer.h"
+#include "ui/LinnetReports.h"
+#include "ui/MessageDisplayerUI.h"
+#include "ui/TutorialGuide.h"
+
+namespace computer {
+
+using namespace engine;
+using core::PlayerDatabase;
+using ui::HightLighterType;
+
+REGISTER_COMPONENT(ItemShopCartContentItem)
+REGISTER_COMPONENT(ItemShopCartUI)
+
+namespace {
+
+constexpr float cargoFee = 2;  // dollars for each unit
+constexpr float withVideo = 0.75f;
+
+std::string Dollars(float value) { return FormatMoney(Money(value), "F2"); }
+void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
+void Refuse(const char* entry) {
+    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get(entry), true, ui::MessageDisplayerColorType::Red, true);
+}
+
+}  // namespace
+
+bool CartItem::IsSame(const CartItem& other) const {
+    return productData == other.productData && furnitureData == other.furnitureData && isBigBox == other.isBigBox;
+}
+
+float CartItem::GetItemUnitPrice() const {
+    if (productData) return productData->GetPackPrice(isBigBox);
+    return furnitureData ? static_cast<float>(furnitureData->unitPrice) : 0;
+}
+
+void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
+    if (item.productData) {
+        icon->SetPicture(item.isBigBox ? item.productData->bigBoxMarketIcon : item.productData->marketIcon);
+        productNameText->SetText(item.productData->Name());
+    } else {
+        icon->SetPicture(item.furnitureData->marketIcon);
+        productNameText->SetText(item.furnitureData->name);
+    }
+    unitPriceText->SetText(Dollars(item.GetItemUnitPrice()));
+    unitCountText->SetText(std::to_string(item.count));
+    totalPriceText->SetText(Dollars(item.GetItemTotalPrice()));
+}
+
+void ItemShopCartUI::WhenCreated() {
+    buyButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked);
+    buyAdsButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked_Ads);
+    buyAdsButton->Object().SetActive(services::AdsInitializer::IsRewardedReady());
+    closeButton->onClick.Add(this, &ItemShopCartUI::CloseUI);
+    cartButton->onClick.Add(this, &ItemShopCartUI::OpenUI);
+    destination->onChange.Add(this, [](int chosen) {
+        if (auto* player = PlayerDatabase::Instance()) player->cargoBoxArrivesAtStorage = chosen == 1;
+    });
+    Refresh();
+}
+
+void ItemShopCartUI::OpenUI() {
+    parent->SetActive(true);
+    cartButton->Object().SetActive(false);
+    if (const auto* player = PlayerDatabase::Instance()) destination->ChooseQuietly(player->cargoBoxArrivesAtStorage);
+    Refresh();
+    Guide(HightLighterType::TabletOpenCartUI);
+}
+
+void ItemShopCartUI::CloseUI() {
+    parent->SetActive(false);
+    cartButton->Object().SetActive(true);
+}
+
+// What is in it
+
+bool ItemShopCartUI::CartIsMax() const {
+    if (GetTotalItemCountInCart() < MAXIMUM_ORDER_QUANTITY) return false;
+    Refuse("LinnetGeneralTable/YouCantOrderMoreMessage");
+    return true;
+}
+
+void ItemShopCartUI::Add(CartItem item) {
+    if (CartIsMax()) return;
+    const auto known =
+        std::find_if(cartItems.begin(), cartItems.end(), [&](const CartItem& line) { return line.IsSame(item); });
+    if (known != cartItems.end()) ++known->count;
+    else cartItems.push_back(item);
+    Refresh();
+    Sound::Play("goods/box_drop", 0.4f);
+    Transform& swelling = cartButton->Object().IsActiveInTree() ? cartButton->GetTransform() : parent->GetTransform();
+    Tweens::Stop(swelling);
+    swelling.SetLocalScale(Vec3(1));
+    const float much = cartButton->Object().IsActiveInTree() ? 1.1f : 1.01f;
+    Tween::Scale(swelling, {much, much, 1}, 0.1f)
+        .SetEase(Ease::OutSine)
+        .SetLoops(2, TweenLoop::BackAndForth)
+        .InRealTime();
+    if (item.productData) Guide(HightLighterType::AddProductToCart);
+}
+
+void ItemShopCartUI::Change(std::size_t line, int by) {
+    if (by > 0 && CartIsMax()) return;
+    cartItems[line].count += by;
+    if (cartItems[line].count <= 0) cartItems.erase(cartItems.begin() + static_cast<std::ptrdiff_t>(line));
+    Refresh();
+}
+
+float ItemShopCartUI::GetSubTotalPrice() const {
+    float sum = 0;
+    for (const CartItem& item : cartItems) sum += item.GetItemTotalPrice();
+    return sum;
+}
+float ItemShopCartUI::GetCargoPrice() const { return cargoFee * static_cast<float>(GetTotalItemCountInCart()); }
+
+int ItemShopCartUI::GetTotalItemCountInCart() const {
+    int sum = 0;
+    for (const CartItem& item : cartItems) sum += item.count;
+    return sum;
+}
+
+void ItemShopCartUI::Refresh() {
+    while (templates.size() < cartItems.size()) {
+        const std::size_t line = templates.size();
+        auto& shown = Instantiate(*contenItemPrefab, &*content).Need<ItemShopCartContentItem>();
+        shown.addUnitButton->onClick.Add(this, [this, line] { Change(line, 1); });
+        shown.removeUnitButton->onClick.Add(this, [this, line] { Change(line, -1); });
+        shown.removeFromCartButton->onClick.Add(this, [this, line] { Change(line, -cartItems[line].count); });
+        templates.emplace_back(&shown);
+    }
+    for (std::size_t i = 0; i < templates.size(); ++i) {
+        templates[i]->Object().SetActive(i < cartItems.size());
+        if (i < cartItems.size()) templates[i]->UpdateValues(cartItems[i]);
+    }
+    const int units = GetTotalItemCountInCart();
+    nothing->SetActive(units == 0);
+    unitsText->SetText(units > 0 ? std::to_string(units) : "");
+    cartButtonUnits->SetActive(units > 0);
+    cartButtonUnits->GetComponentInChildren<Label>(true)->SetText(std::to_string(units));
+    subtotalPriceValueText->SetText(Dollars(GetSubTotalPrice()));
+    totalCargoPriceText->SetText(Dollars(GetCargoPrice()));
+    totalPriceValueText->SetText(Dollars(GetSubTotalPrice() + GetCargoPrice()));
+    buyButton->SetInteractable(units > 0);
+}
+
+// Paying
+
+bool ItemShopCartUI::CanBuy() const {
+    if (cartItems.empty()) return false;
+    TruckManager::UpdateCargoBoxSpawnPoints();
+    const auto* bay = TruckItemSpawner::Instance();
+    if (!bay || bay->GetStoreBoxCountInCargoArea() < TruckItemSpawner::MAXIMUM_CARGOAREA_QUANTITY) return true;
+    Refuse("General5/Cargo area full!");
+    return false;
+}
+
+void ItemShopCartUI::BuyButtonClicked() {
+    Guide(HightLighterType::OrderProducts);
+    if (CanBuy()) BuyOperation(1);
+}
+
+void ItemShopCartUI::BuyButtonClicked_Ads() {
+    Guide(HightLighterType::OrderProducts);
+    const auto* player = PlayerDatabase::Instance();
+    // Nobody watches a video for what they can't pay afterwards.
+    if (!CanBuy() || player->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo)) return;
+    services::AdsInitializer::TryShowRewarded([this](bool getReward) {
+        if (!getReward) return;
+        BuyOperation(withVideo);
+        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_%25_Itemcart_Discount");
+    });
+}
+
+void ItemShopCartUI::BuyOperation(float discount) {
+    const float price = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
+    PlayerDatabase& player = *PlayerDatabase::Instance();
+    if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
+        return Refuse("Computer/notEnoughMoney");
+    if (!ferrowMoney) ui::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
+    for (const CartItem& item : cartItems)
+        for (int i = 0; i < item.count; ++i)
+            TruckManager::AddNewOrder(
+                {.specialId = item.productData ? item.productData->specialId : item.furnitureData->specialId,
+                 .isFurniture = !item.productData,
+                 .isProduct = item.productData != nullptr,
+                 .isBigBox = item.isBigBox});
+    TruckManager::CallTruck();
+    cartItems.clear();
+    Refresh();
+}
+
+}  // namespace computer

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core/catalogue/FurnitureData.h"
+#include "core/catalogue/ProductData.h"
+#include "engine/data/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/UiImage.h"
+#include "ui/Panel.h"
+
+namespace computer {
+
+/// One kind of thing in the cart: packs of a product, or furniture.
+struct CartItem {
+    core::ProductData* productData = nullptr;
+    core::FurnitureData* furnitureData = nullptr;
+    bool isBigBox = false;
+    int count = 1;
+
+    bool IsSame(const CartItem& other) const;
+    float GetItemUnitPrice() const;  // dollars
+    float GetItemTotalPrice() const { return GetItemUnitPrice() * static_cast<float>(count); }
+};
+
+/// A line of the cart.
+class ItemShopCartContentItem : public engine::Component {
+public:
+    engine::Ref<engine::UiImage> icon;
+    engine::Ref<engine::Label> productNameText, unitPriceText, unitCountText, totalPriceText;
+    engine::Ref<engine::Button> addUnitButton, removeUnitButton, removeFromCartButton;
+
+    void UpdateValues(const CartItem& item);
+
+private:
+    BOOST_DESCRIBE_CLASS(ItemShopCartContentItem, (engine::Component),
+                         (icon, productNameText, unitPriceText, unitCountText, totalPriceText, addUnitButton,
+                          removeUnitButton, removeFromCartButton),
+                         (), ())
+};
+
+/// The cart that all shops of the computer share. What is paid comes by truck.
+class ItemShopCartUI : public ui::Panel {
+public:
+    static constexpr int MAXIMUM_ORDER_QUANTITY = 50;
+
+    void AddCart(core::ProductData& product, bool isBigStorageBox) { Add({&product, nullptr, isBigStorageBox}); }
+    void AddCart(core::FurnitureData& furniture) { Add({nullptr, &furniture}); }
+
+    float GetSubTotalPrice() const;
+    float GetCargoPrice() const;  // two dollars for each unit
+    int GetTotalItemCountInCart() const;
+
+    void OpenUI() override;
+    void CloseUI() override;
+    void BuyButtonClicked();
+    void BuyButtonClicked_Ads();
+
+protected:
+    void WhenCreated() override;
+
+private:
+    void Add(CartItem item);
+    void Change(std::size_t line, int by);  // by so many units; a line without any goes
+    bool CartIsMax() const;
+    bool CanBuy() const;
+    void BuyOperation(float discount);
+    void Refresh();
+
+    std::vector<CartItem> cartItems;  // in the order in which they came
+    std::vector<engine::Ref<ItemShopCartContentItem>> templates;
+    bool ferrowMoney = false;  // charges gems
+    engine::Ref<engine::Template> contenItemPrefab;
+    engine::Ref<engine::Transform> content;
+    engine::Ref<engine::SceneObject> parent, nothing;
+    engine::Ref<engine::Label> totalPriceValueText, subtotalPriceValueText, totalCargoPriceText, unitsText;
+    engine::Ref<engine::Button> buyButton, buyAdsButton, closeButton, cartButton;
+    engine::Ref<engine::SceneObject> cartButtonUnits;  // on the button that opens it
+    engine::Ref<engine::ToggleGroup> destination;      // shop, warehouse
+
+    BOOST_DESCRIBE_CLASS(ItemShopCartUI, (ui::Panel), (), (),
+                         (ferrowMoney, contenItemPrefab, content, parent, nothing, totalPriceValueText,
+                          subtotalPriceValueText, totalCargoPriceText, unitsText, buyButton, buyAdsButton, closeButton,
+                          cartButton, cartButtonUnits, destination))
+};
+
+}  // namespace computer

@@ -1,0 +1,85 @@
+#include "computer/shop/goodsShops.h"
+
+#include "computer/delivery/TruckManager.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+
+namespace computer {
+
+using namespace engine;
+
+REGISTER_COMPONENT(ProductsShopFurnitureBased)
+REGISTER_COMPONENT(FurnituresShopUI)
+
+void GoodsShop::WhenEnabled() { TruckManager::OnCargoItemsSpawned.Add(this, &GoodsShop::ListShopItems); }
+void GoodsShop::WhenDisabled() { TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
+
+void GoodsShop::OpenUI() {
+    if (templates.empty()) {
+        itemShopCartUi = GetComponentInParent<ItemShopCartUI>(true);
+        CreateContentItems();
+    }
+    ListShopItems();
+    Object().SetActive(true);
+}
+
+GoodsCard& GoodsShop::NewCard() {
+    auto& card = Instantiate(*templatePrefab, &*content).Need<GoodsCard>();
+    templates.emplace_back(&card);
+    return card;
+}
+
+void ProductsShopFurnitureBased::CreateContentItems() {
+    for (const auto& asset : core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList)
+        if (const auto& types = listProductsTypesList;
+            std::find(types.begin(), types.end(), asset->productData.productType) != types.end())
+            items.push_back(&asset->productData);
+    std::stable_sort(items.begin(), items.end(),
+                     [](const auto* a, const auto* b) { return a->unlockLevel < b->unlockLevel; });
+    for (core::ProductData* product : items) {
+        GoodsCard& card = NewCard();
+        card.SetPicture(product->isBigBox ? product->bigBoxMarketIcon : product->marketIcon, product->name);
+        card.SetPackCount(product->GetPackCount(product->isBigBox));
+        card.OfferChart(*product, product->isBigBox);
+        card.addCartButton->onClick.Add(this,
+                                        [this, product] { itemShopCartUi->AddCart(*product, product->isBigBox); });
+    }
+}
+
+void ProductsShopFurnitureBased::ListShopItems() {
+    const int level = core::PlayerDatabase::Instance()->level;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (items[i]->unlockLevel > level) {
+            templates[i]->ShowLocked(items[i]->unlockLevel);
+            continue;
+        }
+        templates[i]->ShowOpen(FormatMoney(Money(items[i]->GetPackPrice(items[i]->isBigBox)), "F2"));
+        templates[i]->ShowStock(*items[i]);
+    }
+}
+
+void FurnituresShopUI::CreateContentItems() {
+    for (const auto& asset :
+         core::ContainerManager::Instance()->baseFurnituresScriptableObjects->allFurnitureDataList) {
+        core::FurnitureData& furniture = asset->furnitureData;
+        if (furniture.furnitureType == core::FurnitureTypes::None || furniture.isDiscordSpecialMarket ||
+            !furniture.showInMarket)
+            continue;
+        items.push_back(&furniture);
+        GoodsCard& card = NewCard();
+        card.SetPicture(furniture.marketIcon, furniture.name);
+        card.SetPackCount(1);
+        card.addCartButton->onClick.Add(this, [this, &furniture] { itemShopCartUi->AddCart(furniture); });
+    }
+}
+
+void FurnituresShopUI::ListShopItems() {
+    const int level = core::PlayerDatabase::Instance()->level;
+    for (std::size_t i = 0; i < items.size(); ++i)
+        if (items[i]->unlockLevel > level) templates[i]->ShowLocked(items[i]->unlockLevel);
+        else templates[i]->ShowOpen(FormatMoney(Money(items[i]->unitPrice), "N0"));
+}
+
+}  // namespace computer

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "computer/shop/GoodsCard.h"
+#include "computer/shop/ItemShopCartUI.h"
+
+namespace computer {
+
+/// A page of the shop program that lists things one by one.
+class GoodsShop : public ui::Panel {
+public:
+    void OpenUI() override;
+    void CloseUI() override { Object().SetActive(false); }
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    /// Gives each thing a card, once.
+    virtual void CreateContentItems() = 0;
+    virtual void ListShopItems() = 0;
+    GoodsCard& NewCard();
+
+    engine::Ref<ItemShopCartUI> itemShopCartUi;
+    std::vector<engine::Ref<GoodsCard>> templates;
+
+private:
+    engine::Ref<engine::Template> templatePrefab;
+    engine::Ref<engine::Transform> content;
+
+    BOOST_DESCRIBE_CLASS(GoodsShop, (ui::Panel), (), (), (templatePrefab, content))
+};
+
+/// Products of some types, by the level that they need.
+class ProductsShopFurnitureBased : public GoodsShop {
+private:
+    void CreateContentItems() override;
+    void ListShopItems() override;
+
+    std::vector<core::ProductType> listProductsTypesList;
+    std::vector<core::ProductData*> items;  // one for each card
+
+    BOOST_DESCRIBE_CLASS(ProductsShopFurnitureBased, (GoodsShop), (), (), (listProductsTypesList))
+};
+
+class FurnituresShopUI : public GoodsShop {
+private:
+    void CreateContentItems() override;
+    void ListShopItems() override;
+
+    std::vector<core::FurnitureData*> items;
+
+    BOOST_DESCRIBE_CLASS(FurnituresShopUI, (GoodsShop), (), (), ())
+};
+
+}  // namespace computer
