@@ -80,21 +80,22 @@ TEST_F(BuildTest, MovesFurnitureWithKeysAndWheelAndBackWithEscape) {
 
 TEST_F(BuildTest, StandsOnlyOnItsGroundAndWhereThereIsRoom) {
     Placeable& shelf = Put("furniture/shop_shelf", {0, 0, -3});
-    AddBox({2, 0.5f, 2}, {0.5f, 1, 0.5f});
+    AddBox({2.6f, 0.5f, 2.2f}, {0.1f, 1, 0.1f});
     shelf.StartMove(false);
     const struct {
         buildArea ground;
         Vec3 point;
         bool fits;
-    } cases[] = {{buildArea::ShopArea, {-2, 0, 1}, true},       {buildArea::StorageArea, {-2, 0, 1}, true},
-                 {buildArea::StoreFront, {-2, 0, 1}, false},    {buildArea::CantBuildArea, {-2, 0, 1}, false},
-                 {buildArea::ShopArea, {1.9f, 0, 1.6f}, false}, {buildArea::ShopArea, {0, 0, 6}, true}};
+    } cases[] = {{buildArea::ShopArea, {-2, 0, 1}, true},    {buildArea::StorageArea, {-2, 0, 1}, true},
+                 {buildArea::StoreFront, {-2, 0, 1}, false}, {buildArea::CantBuildArea, {-2, 0, 1}, false},
+                 {buildArea::ShopArea, {1.9f, 0, 2}, false}, {buildArea::ShopArea, {0, 0, 4.9f}, true},
+                 {buildArea::ShopArea, {0, 0, 6}, true}};
     for (const auto& [ground, point, fits] : cases) {
         Allow(ground);
         LookAt({0, 0, 0.2f}, point);
         EXPECT_EQ(shelf.CanPlace, fits) << int(ground) << " at " << point.x << " " << point.z;
     }
-    // The last one looked at the wall: it stands close to it, and not in it.
+    // The last two looked at the wall and the floor below it: it stands close to the wall, and not in it.
     Press(InputKeyType::PlaceableModePlace);
     EXPECT_NEAR(shelf.GetTransform().Position().z + shelf.form.max.z, 5 - 0.01f, 0.001f);
 }

@@ -231,7 +231,8 @@ void Scenery::NoteChanges(bool atOnce) {
         TakeOut(entry);
         Place(entry);
         const Model& model = *entry.model;
-        const bool baked = model.baked && !model.made && !model.Shape().empty();
+        // Under a cover it is a mere phantom: it shades nothing and hides no floor.
+        const bool baked = model.baked && !model.made && !model.Shape().empty() && !model.cover;
         if (entry.baked >= 0 && (!baked || entry.shape != model.Shape())) {
             bake->Remove(std::exchange(entry.baked, -1));
             bakeChanged = true;

@@ -203,6 +203,19 @@ bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const
     });
 }
 
+/// Pushes it away from what its sides run into, so that it slides along walls.
+Vec3 BuildableController::KeepClear(Vec3 point) const {
+    const Bounds& form = buildableObject->form;
+    const LayerMask solid = obstacleMask.Without(LayerMask::Of({"Player"}));
+    for (const Vec3 side : {right, -right, forward, -forward}) {
+        const Vec3 way = moveTurn * side;
+        const float half = glm::dot(form.Size() / 2.0f, glm::abs(side));
+        const auto hit = Physics::Raycast({point + moveTurn * form.Center(), way}, half, solid, Triggers::Without);
+        if (hit) point -= way * (half - hit->distance + 0.01f);
+    }
+    return point;
+}
+
 void BuildableController::Follow() {
     Placeable& thing = *buildableObject;
     Transform& transform = thing.GetTransform();
@@ -215,7 +228,7 @@ void BuildableController::Follow() {
         };
         const std::optional<Vec3> beside = TrySnap(spot->point);
         const bool joins = beside && isFree(*beside);
-        movePos = joins ? *beside : spot->point + thing.buildOffset;
+        movePos = joins ? *beside : KeepClear(spot->point + thing.buildOffset);
         const bool suits = spot->ground ? spot->ground->Suits(thing.buildAreas) : thing.buildAreas.empty();
         suits && (joins || isFree(movePos)) ? thing.ActiveGreenHologram() : thing.ActiveRedHologram();
     }

@@ -49,6 +49,7 @@ private:
     std::optional<Spot> LookForSpot();
     void Follow();
     std::optional<engine::Vec3> TrySnap(engine::Vec3 point) const;
+    engine::Vec3 KeepClear(engine::Vec3 point) const;
     bool CheckHitObstacles(const BuildableGround* ground) const;
     void ReadKeys();
     void Touched(ui::MobileInputTypes button);
