@@ -90,6 +90,10 @@ void DailyReportUI::WhenDisabled() {
     if (auto* modes = core::InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
 }
 
+void DailyReportUI::EachFrame() {
+    if (openDailyReportButton->Object().IsActive() && readInput->WasStarted()) NextDayButtonClick();
+}
+
 void DailyReportUI::ShowOpenButton() {
     const auto* clock = WorldManager::Instance();
     const auto* modes = core::InputManager::Instance();

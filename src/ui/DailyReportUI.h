@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/input/InputManager.h"
-#include "engine/sound/SoundClip.h"
+#include "engine/input/InputAction.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
@@ -40,6 +40,7 @@ public:
 protected:
     void WhenCreated() override;
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
 
 private:
@@ -59,6 +60,7 @@ private:
 
     static inline engine::Ref<DailyReportUI> instance;
     engine::Ref<engine::Button> openDailyReportButton, startNextDayButton;
+    engine::Ref<engine::InputAction> readInput;  // does what the first one does, without a pointer
     engine::Ref<engine::SceneObject> report;
     std::vector<Step> steps;
     engine::Ref<DailyReportTemplate> totalCustomersTemplate, satisfiedCustomersTemplate,
@@ -71,7 +73,7 @@ private:
     bool startingNextDay = false;
 
     BOOST_DESCRIBE_CLASS(DailyReportUI, (engine::Component), (NextDayButtonClick, StartNextDayButtonClick), (),
-                         (openDailyReportButton, startNextDayButton, report, steps, totalCustomersTemplate,
+                         (openDailyReportButton, startNextDayButton, readInput, report, steps, totalCustomersTemplate,
                           satisfiedCustomersTemplate, cantFindProductCustomersTemplate,
                           findProductExpensiveCustomerTemplate, totalEarnedXPTemplate, totalSaledPriceTemplate,
                           totalSupplyExpensesTemplate, rentTemplate, lateRentTemplate, invoiceTemplate,

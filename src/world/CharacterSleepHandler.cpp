@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "player/PlayerPauseHandler.h"
 #include "survival/Hitbox.h"
+#include "ui/DailyReportUI.h"
 #include "world/LerpSleepModule.h"
 #include "world/WorldManager.h"
 
@@ -36,6 +37,10 @@ void SleepingBag::OnInteract(player::ICharacter& character) {
     auto* sleeper = character.GetModule<CharacterSleepHandler>();
     if (!sleeper) return;
     Interactable::OnInteract(character);
+    const auto* clock = WorldManager::Instance();
+    auto* report = ui::DailyReportUI::Instance();
+    // After closing time the way to the next morning is the evening's report.
+    if (report && clock && clock->dayStatus == WorldManager::DayStatus::DayEnd) return report->NextDayButtonClick();
     sleeper->Sleep(*this);
 }
 
@@ -73,8 +78,6 @@ Routine CharacterSleepHandler::SleepRoutine(Ref<SleepingBag> place) {
     m_LastSleepPosition = GetCharacter()->GetTransform().Position();
     m_LastSleepRotation = GetCharacter()->GetTransform().Rotation();
     m_SleepActive = false;
-    if (clock = WorldManager::Instance(); clock && clock->dayStatus == WorldManager::DayStatus::DayEnd)
-        clock->StartNextDay();
     if (auto* voice = GetModule<AudioPlayer>()) voice->PlaySounds(m_GetUpSounds);
     onSleepEnd.Raise({});
     co_await Seconds{m_WakeUpDelay};

@@ -1,6 +1,13 @@
 #include "core/EventManager.h"
+#include "core/ObjectsManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/record/RentInvoicesManager.h"
+#include "core/saves/LevelManager.h"
 #include "player/PlayerInRoom.h"
 #include "player/StuckTeleportController.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/Screen.h"
 #include "world/CharacterSleepHandler.h"
 #include "world/GameMode.h"
 #include "world/WorldManager.h"
@@ -77,12 +84,8 @@ TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {
     }
 }
 
-TEST_F(ShopTest, ANightInBedBringsTheNextMorning) {
+TEST_F(ShopTest, ANapInBedHoldsTheClock) {
     auto& clock = *world::WorldManager::Instance();
-    clock.EndTheDay();
-    RunSeconds(0.5f);
-    ASSERT_EQ(clock.dayStatus, world::WorldManager::DayStatus::DayEnd);
-
     LookFrom({-8.2f, 0, 2.6f}, "Bed");
     ASSERT_EQ(Hovered(), "Bed");
     const Vec3 feet = Feet(), eyes = Eye().Position();
@@ -97,11 +100,9 @@ TEST_F(ShopTest, ANightInBedBringsTheNextMorning) {
     EXPECT_GT(glm::distance(View(), eyes), 0.8f);
     Hold({Key::W}, 1);
     EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
-    EXPECT_EQ(clock.totalDays, 0);
 
     RunSeconds(6.5f);
-    EXPECT_EQ(clock.totalDays, 1);
-    EXPECT_EQ(clock.dayStatus, world::WorldManager::DayStatus::WaitingForDayStart);
+    EXPECT_EQ(clock.totalDays, 0);
     EXPECT_FALSE(Part<PlayerPauseHandler>().PauseActive());
     EXPECT_LT(glm::distance(View(), eyes), 0.01f);
     EXPECT_LT(glm::distance(sleeper.LastSleepPosition(), feet), 0.01f);
@@ -109,6 +110,43 @@ TEST_F(ShopTest, ANightInBedBringsTheNextMorning) {
     PutAt({0, 0, 5});
     World::Get().FindFirst<world::GameMode>()->OnPlayerRespawn();
     EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
+}
+
+TEST_F(ShopTest, TheEveningsReportLeadsToOneMorning) {
+    auto& clock = *world::WorldManager::Instance();
+    core::LevelManager::Instance()->SaveCurrentGame(0);
+    RunSeconds(0.5f);
+    clock.EndTheDay();
+    RunSeconds(0.5f);
+    core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
+    const engine::Money money = player.money;
+    for (core::PaymentsData& bill : core::RentInvoicesManager::Instance()->paymentsDataHolder.payments)
+        bill = {bill.paymentType, 1, bill.paymentType == core::PaymentType::Rent ? 200 : 0};
+    clock.totalDays = 1;  // the rent is due
+    ui::LinnetReports& day = shopfloor::LinnetController::Instance()->customerReports;
+    day.totalCustomerCount = 10;
+    day.satisfiedCustomer = 7;
+    day.findsProductExpensiveCustomerCount = 2;
+    day.numberOfProductsSold_Day = 15;
+    day.totalSalesPrice = 600;
+    day.supplyExpenses = -250;
+
+    LookFrom({-8.2f, 0, 2.6f}, "Bed");
+    Tap(Key::E);
+    RunSeconds(8);
+    const std::string report = Screen();
+    for (const char* words : {"+73 XP", "+75 XP", "-2 XP", "0 XP", "+$600", "-$250", "-$300", "+$50"})
+        EXPECT_NE(report.find(words), std::string::npos) << words << " in " << report;
+    EXPECT_EQ(player.money, money - engine::Money(300));
+
+    Click("Next day");
+    Click("Next day");
+    RunSeconds(4);
+    EXPECT_EQ(clock.totalDays, 2);
+    EXPECT_EQ(clock.dayStatus, world::WorldManager::DayStatus::WaitingForDayStart);
+    EXPECT_EQ(day.satisfiedCustomer, 0);
+    EXPECT_LT(glm::distance(Feet(), core::ObjectsManager::Instance()->NextDaySpawnPoint->Position()), 0.2f);
+    EXPECT_FALSE(core::OpenScreens::Any());
 }
 
 TEST_F(ShopTest, HasFirmGroundForStuckPlayers) {
