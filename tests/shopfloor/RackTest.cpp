@@ -110,7 +110,11 @@ TEST_F(RackTest, ItsBoxesMoveAlong) {
 TEST_F(RackTest, FindsItsBoxesAfterALoad) {
     Place(4).AddBox(Part<CarryController>(), true);
     RunSeconds(1);
+    rack->placeable->StartMove(false);  // a game that is saved in the middle of it
     const SaveList saved = rack->SaveMembers();
+    box->GetTransform().SetParent(nullptr);
+    box->GetTransform().SetPosition({3, 1, 1});
+    box->boxCollider->SetEnabled(true);
     const Vec3 place = rack->GetTransform().Position();
     World::Get().DestroyNow(&rack->Object());
     rack = Instantiate(*Template::Find("furniture/storage_rack"), place, FromEuler({0, 180, 0}))
@@ -120,6 +124,7 @@ TEST_F(RackTest, FindsItsBoxesAfterALoad) {
     RunSeconds(0.5f);
     EXPECT_EQ(SignOf(4), "3");
     EXPECT_EQ(box->AssignedStorageShelfPoint, &Place(4));
+    EXPECT_LT(glm::distance(box->GetTransform().Position(), Place(4).GetTransform().Position()), 0.01f);
 }
 
 }  // namespace shopfloor

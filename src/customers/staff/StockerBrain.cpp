@@ -49,13 +49,14 @@ Routine StockerBrain::FindEmptyStorageAndGoForDropBox() {
 // Shelves
 
 Routine StoreWorkerBrain::UpdateBrain() {
-    if (ProductBoxController* box = CarriedBox()) {
-        const ShelfPick shelf = WorkerUtility::GetOneEmptyProductShelf(
-            *workerController, box->placeableInteractInfoBox->lastProductSpecialId);
-        if (box->placeableInteractInfoBox->placedProductsCount == 0) {
+    if (const ProductBoxController* box = CarriedBox()) {
+        const PlaceableInteractInfoBox& inside = *box->placeableInteractInfoBox;
+        if (inside.placedProductsCount == 0) {
             workerController->carryController->DestroyCarryObject();
             co_await Seconds(0.5f);
-        } else if (shelf.area) {
+        } else if (const ShelfPick shelf =
+                       WorkerUtility::GetOneEmptyProductShelf(*workerController, inside.lastProductSpecialId);
+                   shelf.area) {
             co_await GoToShelfForFill(shelf);
         } else {
             co_await FindEmptyStorageAndGoForDropBox();

@@ -1,6 +1,7 @@
 #include "shopfloor/boxes/StorageShelf.h"
 
 #include "core/saves/LevelManager.h"
+#include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/build/Placeable.h"
@@ -68,19 +69,35 @@ void StorageShelf::MoveStarts() {
         }
 }
 
+// Saved games. A box is put back on its place, for it may have been saved on the way there or with a rack that was
+// moved.
+
 StorageShelf::SaveList StorageShelf::SaveMembers() {
     std::vector<int> tags;
-    for (const auto& point : boxPoints) tags.push_back(point->AssignedSignTag);
-    return {tags};
+    std::vector<core::Guid> boxes;
+    for (const auto& point : boxPoints) {
+        const ProductBoxController* box = point->AssignedProductBox;
+        tags.push_back(point->AssignedSignTag);
+        boxes.push_back(box ? box->Need<core::SaveableObject>().GetGuid() : core::Guid());
+    }
+    return {tags, boxes};
 }
 
 void StorageShelf::LoadMembers(const SaveList& members) {
     std::vector<int> tags;
-    members.Read(tags);
+    members.Read(tags, savedBoxes);
     for (std::size_t i = 0; i < std::min(tags.size(), boxPoints.size()); ++i) boxPoints[i]->AssignedSignTag = tags[i];
 }
 
 void StorageShelf::FindBoxes() {
+    const auto* shop = LinnetController::Instance();
+    for (std::size_t i = 0; shop && i < std::min(savedBoxes.size(), boxPoints.size()); ++i)
+        for (const auto& box : shop->productBoxesList)
+            if (box && !savedBoxes[i].IsEmpty() && box->Need<core::SaveableObject>().GetGuid() == savedBoxes[i]) {
+                const Transform& place = boxPoints[i]->GetTransform();
+                box->GetTransform().SetPositionAndRotation(place.Position(), place.Rotation());
+            }
+    savedBoxes.clear();
     for (const auto& point : boxPoints) point->UpdateSign();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/Guid.h"
 #include "core/saves/ISaveableComponent.h"
 #include "shopfloor/boxes/StorageShelfPoint.h"
 
@@ -13,7 +14,7 @@ public:
     engine::Ref<Placeable> placeable;
     std::vector<engine::Ref<StorageShelfPoint>> boxPoints;  // in tree order
 
-    /// What belongs on each place.
+    /// What belongs and what stands on each place.
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
@@ -27,6 +28,8 @@ private:
     void Placed();
     void MoveStarts();
     void FindBoxes();
+
+    std::vector<core::Guid> savedBoxes;  // on each place, until they are found after a load
 
     BOOST_DESCRIBE_CLASS(StorageShelf, (engine::Component), (), (), (FindBoxes))
 };

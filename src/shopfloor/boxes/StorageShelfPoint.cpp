@@ -81,11 +81,10 @@ void StorageShelfPoint::AddBox(CarryControllerBase& carryController, bool playSo
     const Vec3 held = transform.Position();
     carryController.StopCarry();
     transform.SetPosition(held);  // it flies straight from the hands
-    if (thing->openable && thing->openable->isOpened) thing->openable->Close(true);
+    if (thing->openable && thing->openable->isOpened) thing->openable->Close(playSound);
     if (playSound) world::AudioManager::PlayEffect2D(21);
     AssignedSignTag = box->placeableInteractInfoBox->lastProductSpecialId;
     Hold(*box);
-    thing->isInStorageShelf = false;  // not yet: in a game that is saved now it falls
     Tweens::Stop(transform);
     Tween::Move(transform, GetTransform().Position(), 0.3f).WhenDone(this, &StorageShelfPoint::UpdateSign);
     Tween::Turn(transform, GetTransform().Rotation(), 0.5f).SetEase(Ease::OutBack);
