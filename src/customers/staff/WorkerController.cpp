@@ -3,6 +3,8 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 
+#include <algorithm>
+
 namespace customers {
 
 REGISTER_COMPONENT(WorkerController)
@@ -15,8 +17,12 @@ void WorkerController::WhenCreated() {
 void WorkerController::SetName(const std::string& name) { nameText->SetText(name); }
 
 void WorkerController::LateFrame() {
-    if (const engine::Camera* camera = engine::Camera::Main())
-        nameplate->SetRotation(camera->GetTransform().Rotation());
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!camera) return;
+    const engine::Transform& eye = camera->GetTransform();
+    nameplate->SetRotation(eye.Rotation());
+    // Close by it gets no larger.
+    nameplate->SetLocalScale(engine::Vec3(std::min(1.0f, glm::distance(eye.Position(), nameplate->Position()) / 3)));
 }
 
 }  // namespace customers
