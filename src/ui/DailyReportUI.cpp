@@ -6,6 +6,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/RentInvoicesManager.h"
 #include "core/saves/LevelManager.h"
+#include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
@@ -17,6 +18,7 @@
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PlayerTopInfoUI.h"
+#include "ui/PoppupManager.h"
 #include "world/WorldManager.h"
 
 namespace ui {
@@ -112,7 +114,10 @@ void DailyReportUI::NextDayButtonClick() {
     if (!clock || clock->dayStatus != WorldManager::DayStatus::DayEnd || IsOpen() ||
         core::InputManager::Instance()->GamePaused)
         return;
-    OpenReportUI();
+    const auto& customers = shopfloor::LinnetController::Instance()->customerShopSpawner;
+    if (!customers || !customers->HasAnyCustomersInTheShop()) return OpenReportUI();
+    PoppupManager::OpenPopup(Texts::Get("General4/Question_HasCustomerInShop"), "", "", "", true)
+        ->OnClickYesButton([this] { OpenReportUI(); });
 }
 
 // The report

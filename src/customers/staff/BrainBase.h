@@ -20,7 +20,7 @@ protected:
     engine::Routine WalkTo(engine::Ref<engine::Transform> target, engine::Ref<shopfloor::Placeable> furniture = {},
                            engine::Ref<shopfloor::Carryable> thing = {});
     bool arrived = false;
-    void Face(engine::Vec3 place);
+    void Face(engine::Vec3 place) { workerController->Face(place); }
 
     engine::Ref<WorkerController> workerController;
 

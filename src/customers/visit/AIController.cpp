@@ -1,6 +1,7 @@
 #include "customers/visit/AIController.h"
 
 #include "engine/data/describe.h"
+#include "engine/time/Tween.h"
 
 namespace customers {
 
@@ -9,6 +10,12 @@ REGISTER_COMPONENT(AIController)
 void AIController::WhenCreated() {
     navmeshAgent = &Need<engine::NavAgent>();
     animator = &Need<engine::Animator>();
+}
+
+void AIController::Face(engine::Vec3 place) {
+    engine::Vec3 way = place - GetTransform().Position();
+    way.y = 0;
+    if (glm::length(way) > 0.01f) engine::Tween::Turn(GetTransform(), engine::LookRotation(way), 0.2f);
 }
 
 void IdleState::EnterState(StateMachine&) { aiController.animator->SetBool("Idle", true); }

@@ -21,6 +21,8 @@ public:
     IdleState idleState{*this};
     WalkingState walkingState{*this};
 
+    void Face(engine::Vec3 place);
+
 protected:
     // An override calls these first.
     void WhenCreated() override;

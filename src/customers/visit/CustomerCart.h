@@ -23,7 +23,8 @@ struct CustomerCart {
 struct CustomerCartHolder {
     std::vector<CustomerCart> cart;
 
-    void AddItemToCart(core::ProductData& product, double price, shopfloor::ProductsInfoBase& thing);
+    /// Gives the price that counts: more of the same cost what the first did.
+    double AddItemToCart(core::ProductData& product, double price, shopfloor::ProductsInfoBase& thing);
     double GetTotalPrice() const;  // dollars; what is charged, shown and given change for
     int GetTotalProductCount() const;
 };

@@ -2,6 +2,10 @@
 
 #include "customers/visit/AIController.h"
 #include "customers/visit/CustomerCart.h"
+#include "customers/visit/CustomerSpeechBubble.h"
+#include "customers/visit/TakeProductState.h"
+#include "engine/graphics/Model.h"
+#include "engine/time/Routine.h"
 
 namespace shopfloor {
 class PlaceableInteractInfoBase;
@@ -11,10 +15,11 @@ namespace customers {
 
 class CashierController;
 class CustomerSpawnerShop;
-class CustomerSpeechBubble;
+class Person;
 struct CashierCustomerPoint;
 
 /// One customer: comes in, looks around, takes what they like and can afford, queues, pays and leaves. Never saved.
+/// After each of these UpdateMovementStatus decides what comes next; whatever goes wrong leads there, too.
 class CustomerShop : public AIController {
 public:
     static constexpr int SKILLPOINT_COUNT_EVERT_PRODUCT = 5;  // experience for each product sold
@@ -23,13 +28,20 @@ public:
     CustomerCartHolder customerCart;
     std::vector<engine::Ref<shopfloor::ProductsInfoBase>> productsInfoList;  // on the belt, in its order
     engine::Ref<engine::Transform> ExitPoint;
-    engine::Ref<shopfloor::PlaceableInteractInfoBase> CurrentSelectedShelf;
+    engine::Ref<shopfloor::PlaceableInteractInfoBase> CurrentSelectedShelf;  // while it is there, or on the way
     engine::Ref<engine::Transform> CurrentItemTakePoint;
-    engine::Ref<CashierController> currentCashier;
-    bool giveCreditCard = false;     // pays by card, else in cash
-    bool customerContacted = false;  // the player has taken the cash or the card that this customer holds out
-    bool completedOrder = false;     // has paid
+    engine::Ref<CashierController> currentCashier;  // whose queue it is in
+    CustomerGetCashierPointInfo getCashierInfo;     // how the last look for a till went
+    bool giveCreditCard = false;                    // pays by card, else in cash
+    bool customerContacted = false;   // the player has taken the cash or the card that this customer holds out
+    bool completedOrder = false;      // has paid
+    bool MoveShelfCompleted = false;  // has been at a shelf,
+    bool LinnetGoCompleted = false;   // or at a race table
     bool GoingToExit = false;
+
+    engine::Ref<Person> person;
+    engine::Ref<CustomerSpeechBubble> customerSpechBubble;
+    engine::Ref<engine::Transform> handPoint;
 
     void Setup(engine::Transform& exitPoint, CustomerSpawnerShop& spawner);
     void DayEnd_DestroyCustomer();  // with everything in the basket
@@ -41,8 +53,49 @@ public:
     void OpenClose(bool holdOut);
     void TakeCartMoney();  // has paid: books the sale and leaves
 
+    // Called when the customer is done at a shelf or a race table.
+    void UpdateMovementStatus();
+    void WaitForAvaibleWay();  // and then decides anew
+    void GoToExit();
+    void FindsTooExpensive(const core::ProductData& product);
+    void TakeInHand(shopfloor::ProductsInfoBase& thing);
+    void PutInBasket(shopfloor::ProductsInfoBase& thing);
+
+protected:
+    void WhenCreated() override;
+    void EachFrame() override;
+    void WhenDestroyed() override;
+
 private:
-    BOOST_DESCRIBE_CLASS(CustomerShop, (AIController), (), (), ())
+    using Then = void (CustomerShop::*)();
+    void Walk(engine::Transform& target, shopfloor::Placeable* furniture, Then onArrival, Then onFail);
+    void GoToShelf(shopfloor::PlaceableInteractInfoBase& area, engine::Transform& point, Then onArrival);
+    void GoToShelfComplete();
+    bool TrySearchModelInShelfAndMove();
+    void GoToRandomShelf();
+    void GoToRandomShelfComplete();
+
+    void MoveToCashier(CashierController& cashier, CashierCustomerPoint& point, Then onFail);
+    void GoToCasierCompleted();
+    void PutGoodsOnBelt();
+    void LeaveQueue();
+    CashierCustomerPoint* QueuePoint() const;
+
+    engine::Routine DecideLater(float seconds);
+    engine::Routine WaitInQueue();
+    void ShowBasket(bool on);
+
+    TakeProductState takeProductState{*this};
+    int queuePoint = -1;  // of the current till
+    engine::RoutineRef waitingInQueue;
+    bool waitingForAwaibleWay = true;  // until it has waited once: those on their way come in after closing time, too
+    bool missesSomething = false;      // didn't find what it came for
+
+    engine::Ref<engine::Model> metalBasket;
+    engine::Ref<engine::SceneObject> moneyParent, creditCard, shoppingBag;
+
+    BOOST_DESCRIBE_CLASS(CustomerShop, (AIController), (), (),
+                         (customerSpechBubble, handPoint, metalBasket, moneyParent, creditCard, shoppingBag))
 };
 
 }  // namespace customers

@@ -4,6 +4,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/visit/CustomerCart.h"
+#include "customers/visit/CustomerSpawnerShop.h"
 #include "decor/OfficeSignCustomizeController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

@@ -9,6 +9,7 @@ class OfficeUpgrade;
 }
 namespace customers {
 class CashierController;
+class CustomerSpawnerShop;
 struct CashierCustomerPoint;
 struct CustomerGetCashierPointInfo;
 }  // namespace customers
@@ -33,6 +34,7 @@ class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
 public:
     engine::Ref<computer::OfficeUpgrade> officeUpgrade;
     engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
+    engine::Ref<customers::CustomerSpawnerShop> customerShopSpawner;  // enters itself
     ui::LinnetReports customerReports;
     MarketOpenStatus marketOpenStatus = MarketOpenStatus::Close;
 

@@ -1,0 +1,336 @@
+#include "customers/visit/CustomerShop.h"
+
+#include "core/GAFerrow.h"
+#include "core/record/PlayerDatabase.h"
+#include "customers/Person.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/visit/CustomerCommentsManager.h"
+#include "customers/visit/CustomerSpawnerShop.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/time/Random.h"
+#include "engine/time/Tween.h"
+#include "player/OutlinableFerrow.h"
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "world/WorldManager.h"
+
+namespace customers {
+
+using namespace engine;
+using shopfloor::LinnetController;
+using shopfloor::ProductsInfoBase;
+using world::WorldManager;
+
+REGISTER_COMPONENT(CustomerShop)
+
+namespace {
+
+constexpr std::size_t shownOnBelt = 4;  // the others come up as those before them are scanned
+
+bool IsShopClosed() {
+    const WorldManager* clock = WorldManager::Instance();
+    return LinnetController::Instance()->marketOpenStatus == shopfloor::MarketOpenStatus::Close ||
+           (clock && clock->dayStatus == WorldManager::DayStatus::DayEnd);
+}
+
+/// One who wants something that isn't there says so with this chance: less often the longer the shop exists.
+float ChanceToMiss() {
+    const WorldManager* clock = WorldManager::Instance();
+    const int days = clock ? clock->totalDays : 0;
+    return days < 10 ? 0.8f : days < 15 ? 0.25f : 0.2f;
+}
+
+/// Books a part of a sale by itself: one that fails takes none of the others along.
+template <class F>
+void Book(const char* what, F part) {
+    try {
+        part();
+    } catch (const std::exception& failure) {
+        LogError("A sale is booked without ", what, ": ", failure.what());
+    }
+}
+
+}  // namespace
+
+void CustomerShop::WhenCreated() {
+    AIController::WhenCreated();
+    person = &Need<Person>();
+    giveCreditCard = Random::Float() < 0.5f;
+}
+
+void CustomerShop::Setup(Transform& exitPoint, CustomerSpawnerShop&) {
+    ExitPoint = &exitPoint;
+    const auto pick = LinnetController::Instance()->GetRandomShelf_HasProduct(GetTransform());
+    if (!pick.area) return GoToExit();
+    GoToShelf(*pick.area, *pick.takePoint, &CustomerShop::GoToShelfComplete);
+}
+
+void CustomerShop::EachFrame() {
+    AIController::EachFrame();
+    if (!waitingForAwaibleWay && !LinnetGoCompleted && !GoingToExit && IsShopClosed()) GoToExit();
+}
+
+void CustomerShop::DayEnd_DestroyCustomer() { Destroy(&Object()); }
+
+void CustomerShop::WhenDestroyed() {
+    LeaveQueue();
+    for (const CustomerCart& line : customerCart.cart)
+        for (const auto& thing : line.productInfoList)
+            if (thing) thing->DestroyProduct();
+}
+
+// What comes next
+
+void CustomerShop::UpdateMovementStatus() {
+    waitingForAwaibleWay = false;
+    CurrentItemTakePoint = nullptr;
+    LeaveQueue();
+    const bool hasNothing = customerCart.cart.empty();
+    const auto till = LinnetController::Instance()->GetCashier(GetTransform(), getCashierInfo);
+    if (hasNothing && !till.cashier) {
+        if (!getCashierInfo.hasCashierInScene) CustomerCommentsManager::Report("NoCashRegister");
+        else if (getCashierInfo.hasCustomerInAllCashierPoints) CustomerCommentsManager::Report("StoreFull");
+        else if (getCashierInfo.showPointNotWalkableMessage) CustomerCommentsManager::Report("NotFindProduct");
+        return GoToExit();
+    }
+    if (TrySearchModelInShelfAndMove()) return;
+    if (hasNothing) return GoToExit();
+    if (till.cashier) return MoveToCashier(*till.cashier, *till.point, &CustomerShop::GoToRandomShelf);
+    if (!getCashierInfo.hasCashierInScene) CustomerCommentsManager::Report("NoCashRegister");
+    else if (getCashierInfo.showPointNotWalkableMessage)
+        CustomerCommentsManager::Report("NoWalkablePathToCashRegister");
+    GoToRandomShelf();
+}
+
+Routine CustomerShop::DecideLater(float seconds) {
+    co_await Seconds{seconds};
+    UpdateMovementStatus();
+}
+
+void CustomerShop::WaitForAvaibleWay() {
+    GoingToExit = false;
+    waitingForAwaibleWay = true;
+    LeaveQueue();
+    stateMachine.TransitionToState(&idleState);
+    StopAllRoutines();
+    takeProductState.HandAnimationRemoveItemFromHand();
+    StartRoutine(DecideLater(2));
+}
+
+void CustomerShop::Walk(Transform& target, shopfloor::Placeable* furniture, Then onArrival, Then onFail) {
+    stateMachine.TransitionToState(walkingState.Setup(
+        target, furniture, [this, onArrival] { (this->*onArrival)(); }, [this, onFail] { (this->*onFail)(); }));
+}
+
+void CustomerShop::GoToExit() {
+    GoingToExit = true;
+    CurrentItemTakePoint = nullptr;
+    if (!LinnetController::Instance()->PointWalkable(GetTransform(), *ExitPoint)) return WaitForAvaibleWay();
+    Walk(*ExitPoint, nullptr, &CustomerShop::DayEnd_DestroyCustomer, &CustomerShop::WaitForAvaibleWay);
+}
+
+// Shelves
+
+void CustomerShop::GoToShelf(shopfloor::PlaceableInteractInfoBase& area, Transform& point, Then onArrival) {
+    CurrentSelectedShelf = &area;
+    CurrentItemTakePoint = &point;
+    Walk(point, area.itemTakePointsData.placeable, onArrival, &CustomerShop::WaitForAvaibleWay);
+}
+
+void CustomerShop::GoToShelfComplete() {
+    LinnetGoCompleted = MoveShelfCompleted = true;
+    Face(CurrentSelectedShelf->GetTransform().Position());
+    const bool canPay =
+        !customerCart.cart.empty() || LinnetController::Instance()->GetCashier(GetTransform(), getCashierInfo).cashier;
+    if (canPay) takeProductState.EnterState();
+    else StartRoutine(DecideLater(2));
+}
+
+bool CustomerShop::TrySearchModelInShelfAndMove() {
+    for (const CustomerBuyItemList& wanted : BuyModelList) {
+        if (wanted.buyCount <= 0) continue;
+        const auto pick =
+            LinnetController::Instance()->GetShelfByModelID(wanted.productData->specialId, GetTransform());
+        if (pick.area) {
+            GoToShelf(*pick.area, *pick.takePoint, &CustomerShop::GoToShelfComplete);
+            return true;
+        }
+        takeProductState.FinishEntry();
+        if (Random::Float() > ChanceToMiss()) continue;
+        CustomerCommentsManager::Report("NotFindProduct");
+        customerSpechBubble->Say(Mood::notFound);
+        if (!std::exchange(missesSomething, true)) ui::LinnetReports::AddCantFindCustomerCount();
+    }
+    return false;
+}
+
+void CustomerShop::GoToRandomShelf() {
+    LeaveQueue();
+    const auto pick = LinnetController::Instance()->GetRandomShelf_HasProduct(GetTransform());
+    if (!pick.area) return WaitForAvaibleWay();
+    GoToShelf(*pick.area, *pick.takePoint, &CustomerShop::GoToRandomShelfComplete);
+}
+
+void CustomerShop::GoToRandomShelfComplete() {
+    Face(CurrentSelectedShelf->GetTransform().Position());
+    if (Random::Float() < 0.3f) customerSpechBubble->Say(Mood::praise);
+    StartRoutine(DecideLater(5));
+}
+
+void CustomerShop::FindsTooExpensive(const core::ProductData& product) {
+    ui::LinnetReports::AddFindsProductExpensiveCustomerCount();
+    customerSpechBubble->ShowMessage(
+        {"<color=#D26C00>'{product}'</color> {tooExpensive}",
+         {{"product", product.Name()}, {"tooExpensive", Phrase::Entry("CustomerMessages/TooExpensive")}}},
+        Mood::tooDear);
+}
+
+// The basket
+
+void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
+    ShowBasket(true);
+    Transform& place = thing.GetTransform();
+    Tweens::Stop(place);
+    place.SetParent(handPoint);
+    place.SetLocalPosition(Vec3(0));
+    place.SetLocalRotation(noTurn);
+}
+
+void CustomerShop::PutInBasket(ProductsInfoBase& thing) {
+    thing.GetTransform().SetParent(&metalBasket->GetTransform());
+    thing.Object().SetActive(false);
+    ShowBasket(true);
+}
+
+void CustomerShop::ShowBasket(bool on) {
+    metalBasket->Object().SetActive(on);
+    person->Carry(on ? Person::Load::Basket : Person::Load::Nothing);
+}
+
+// The queue
+
+CashierCustomerPoint* CustomerShop::QueuePoint() const {
+    if (!currentCashier || queuePoint < 0) return nullptr;
+    CashierCustomerPoint& point = currentCashier->customersPointHolder.customerPoints.at(std::size_t(queuePoint));
+    return point.customer == this ? &point : nullptr;
+}
+
+void CustomerShop::LeaveQueue() {
+    waitingInQueue.Stop();
+    if (CashierCustomerPoint* point = QueuePoint()) {
+        point->customer = nullptr;
+        point->hasCustomer = point->hasCustomerAtPoint = false;
+    }
+    currentCashier = nullptr;
+}
+
+void CustomerShop::MoveToCashier(CashierController& cashier, CashierCustomerPoint& point, Then onFail) {
+    currentCashier = &cashier;
+    queuePoint = point.index;
+    point.customer = this;
+    point.hasCustomer = true;
+    point.hasCustomerAtPoint = false;
+    Walk(*point.pointTransform, cashier.placeable, &CustomerShop::GoToCasierCompleted, onFail);
+}
+
+void CustomerShop::GoToNextCashierPoint() {
+    const Ref<CashierController> cashier = currentCashier;
+    LeaveQueue();
+    CashierCustomerPoint* point = cashier ? cashier->customersPointHolder.GetEmptyPoint(GetTransform()) : nullptr;
+    if (point) MoveToCashier(*cashier, *point, &CustomerShop::WaitForAvaibleWay);
+    else GoToRandomShelf();
+}
+
+void CustomerShop::GoToCasierCompleted() {
+    CashierCustomerPoint* point = QueuePoint();
+    if (!point) return WaitForAvaibleWay();
+    Tween::Turn(GetTransform(), point->pointTransform->Rotation(), 0.2f);
+    point->hasCustomerAtPoint = true;
+    currentCashier->OnAnyCustomerEnter();
+    if (queuePoint == 0) PutGoodsOnBelt();
+    waitingInQueue = StartRoutine(WaitInQueue());
+}
+
+/// Shifts from one foot to the other, and says something when nobody works the till.
+Routine CustomerShop::WaitInQueue() {
+    for (;;) {
+        co_await Seconds{Random::Float(10, 20)};
+        if (!QueuePoint()) co_return UpdateMovementStatus();
+        animator->SetInt("IdleID", Random::Int(0, 3));
+        if (!currentCashier->HasPlayer && !currentCashier->HasWorker()) customerSpechBubble->Say(Mood::waiting);
+    }
+}
+
+void CustomerShop::PutGoodsOnBelt() {
+    CashierController& till = *currentCashier;
+    for (const CustomerCart& line : customerCart.cart)
+        for (const Ref<ProductsInfoBase>& thing : line.productInfoList) {
+            if (!thing) continue;
+            thing->bandIndex = int(productsInfoList.size());
+            productsInfoList.push_back(thing);
+            till.inCashierProductList.push_back(thing);
+            ++till.ItemCountInCasiher;
+            const auto place = std::min(std::size_t(thing->bandIndex), till.productBandPositionList.size() - 1);
+            Transform& transform = thing->GetTransform();
+            transform.SetParent(till.itemDropStartPoint);
+            transform.SetLocalPosition(till.productBandPositionList[place]->LocalPosition());
+            transform.SetLocalRotation(noTurn);
+            thing->Object().SetActive(std::size_t(thing->bandIndex) < shownOnBelt);
+            thing->SetupOutlinableFerrow();
+            if (thing->productBoxCollider) thing->productBoxCollider->SetEnabled(till.HasPlayer);
+            if (till.HasPlayer) thing->outlinableFerrow->ActiveOutline();
+        }
+    till.ItemsAddedCashier();
+    ShowBasket(false);
+}
+
+void CustomerShop::MoveBandPosition(int scannedIndex, ProductsInfoBase& scanned) {
+    const auto& places = currentCashier->productBandPositionList;
+    for (const Ref<ProductsInfoBase>& thing : productsInfoList) {
+        if (!thing || thing->bandIndex <= scannedIndex) continue;
+        const auto place = std::size_t(--thing->bandIndex);
+        if (place >= places.size()) continue;
+        Tween::MoveLocal(thing->GetTransform(), places[place]->LocalPosition(), 0.2f);
+        thing->Object().SetActive(true);
+        if (thing->productBoxCollider) thing->productBoxCollider->SetEnabled(currentCashier->HasPlayer);
+    }
+    std::erase(productsInfoList, &scanned);
+}
+
+// Paying
+
+void CustomerShop::GiveMoneyAnim() { OpenClose(true); }
+
+void CustomerShop::OpenClose(bool holdOut) {
+    person->Pay(holdOut);
+    creditCard->SetActive(holdOut && giveCreditCard);
+    moneyParent->SetActive(holdOut && !giveCreditCard);
+}
+
+void CustomerShop::TakeCartMoney() {
+    if (std::exchange(completedOrder, true)) return;
+    const double total = customerCart.GetTotalPrice();
+    const int count = customerCart.GetTotalProductCount();
+    if (auto* record = core::PlayerDatabase::Instance()) record->UpdatePocketMoneyCount(Money(total), false);
+    Book("statistics", [&] {
+        ui::LinnetReports::AddSatisFiedCustomerCount();
+        ui::LinnetReports::AddTotalSalesPriceCount(int(total));
+        ui::LinnetReports::AddNumberOfProductsSoldCount(count);
+    });
+    Book("experience",
+         [&] { core::PlayerDatabase::AddNewSkillPoint(count * SKILLPOINT_COUNT_EVERT_PRODUCT, {}, true); });
+    Book("a note", [&] {
+        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
+    });
+    customerCart.cart.clear();
+    productsInfoList.clear();
+    LeaveQueue();
+    OpenClose(false);
+    shoppingBag->SetActive(true);
+    if (Random::Float() < 0.4f) customerSpechBubble->Say(Mood::happy);
+    GoToExit();
+}
+
+}  // namespace customers

@@ -1,0 +1,195 @@
+#include "customers/visit/CustomerSpawnerShop.h"
+
+#include "core/GameSettings.h"
+#include "core/record/ProductSaveData.h"
+#include "core/saves/LevelManager.h"
+#include "customers/visit/CustomerShop.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/time/Random.h"
+#include "engine/time/Time.h"
+#include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "ui/DailyReportUI.h"
+#include "world/WorldManager.h"
+
+namespace customers {
+
+using namespace engine;
+using core::ProductData;
+using core::SaleSpeedType;
+using shopfloor::LinnetController;
+using world::WorldManager;
+
+REGISTER_COMPONENT(CustomerSpawnerShop)
+
+namespace {
+
+int Days() {
+    const WorldManager* clock = WorldManager::Instance();
+    return clock ? clock->totalDays : 0;
+}
+
+/// The first row that reaches as far as this day.
+template <class Row, std::size_t n>
+const Row& RowOf(const Row (&table)[n], int day) {
+    return *std::find_if(table, table + n - 1, [&](const Row& row) { return day <= row.lastDay; });
+}
+
+/// How many customers come in eight minutes, by the number of days that the shop exists.
+constexpr struct {
+    int lastDay, from, end;
+} rushes[] = {{5, 17, 21},  {9, 18, 24},  {13, 20, 26}, {16, 24, 30}, {21, 26, 36}, {25, 30, 40},
+              {30, 32, 42}, {35, 35, 45}, {40, 37, 47}, {45, 40, 47}, {50, 42, 50}, {55, 42, 52},
+              {60, 45, 55}, {65, 47, 60}, {70, 49, 60}, {80, 55, 65}, {90, 60, 70}, {0, 65, 75}};
+
+/// How many things a customer wants at most.
+constexpr struct {
+    int lastDay, most;
+} appetites[] = {{3, 3}, {5, 5}, {10, 6}, {14, 7}, {19, 8}, {29, 9}, {39, 10}, {49, 11}, {59, 12}, {69, 13}, {0, 14}};
+
+int GetCustomerBuyProductCount() { return Random::Int(1, RowOf(appetites, Days()).most + 1); }
+
+/// What stands on display, each product once, by how readily it is bought.
+struct Display {
+    std::vector<ProductData*> listOfProductsOnShelf, cheapProductsList, fastSaleProducts, regularSaleProducts,
+        slowSaleProducts;
+
+    explicit Display(const LinnetController& shop) {
+        for (const auto& area : shop.placeableInteractList) {
+            if (!area) continue;
+            const bool allDiffer = dynamic_cast<const shopfloor::PlaceableInteractInfoExhibit*>(area.Get());
+            for (const auto& thing : area->productsInfoList) {
+                if (thing) Add(thing->Data());
+                if (!allDiffer) break;
+            }
+        }
+    }
+
+    /// One out of ten looks for what sells slowly, two for what sells regularly, the others for bargains and for what
+    /// sells fast. Null: there is none of that.
+    ProductData* SelecteRandomProductFromList() {
+        const int taste = Random::Int(0, 100);
+        if (taste <= 10 && !slowSaleProducts.empty()) return Random::Pick(slowSaleProducts);
+        if (taste <= 30 && !regularSaleProducts.empty()) return Random::Pick(regularSaleProducts);
+        const bool bargain = Random::Int(0, 100) <= 70 && !cheapProductsList.empty();
+        auto& list = bargain ? cheapProductsList : fastSaleProducts;
+        return list.empty() ? nullptr : Random::Pick(list);
+    }
+
+private:
+    void Add(ProductData& product) {
+        if (std::find(listOfProductsOnShelf.begin(), listOfProductsOnShelf.end(), &product) !=
+            listOfProductsOnShelf.end())
+            return;
+        listOfProductsOnShelf.push_back(&product);
+        const core::ProductSaveData* prices = product.productSaveData();
+        auto& list = prices && prices->IsCheapPrice()              ? cheapProductsList
+                     : product.saleSpeed == SaleSpeedType::Fast    ? fastSaleProducts
+                     : product.saleSpeed == SaleSpeedType::Regular ? regularSaleProducts
+                                                                   : slowSaleProducts;
+        list.push_back(&product);
+    }
+};
+
+}  // namespace
+
+void CustomerSpawnerShop::WhenEnabled() {
+    if (auto* shop = LinnetController::Instance()) shop->customerShopSpawner = this;
+    WorldManager::OnNextDayStarted.Add(this, &CustomerSpawnerShop::OnNextDayStarting);
+    core::LevelManager::onGameLoaded.Add(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
+    ui::DailyReportUI::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
+}
+
+void CustomerSpawnerShop::WhenDisabled() {
+    WorldManager::OnNextDayStarted.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    ui::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
+}
+
+void CustomerSpawnerShop::EachFrame() {
+    const WorldManager* clock = WorldManager::Instance();
+    const LinnetController* shop = LinnetController::Instance();
+    if (!shop || shop->marketOpenStatus == shopfloor::MarketOpenStatus::Close || !clock ||
+        clock->dayStatus != WorldManager::DayStatus::DayStarted)
+        return;
+    time += Time::delta;
+    if (time > spawnTime) {
+        time = 0;
+        spawnTime = TrySpawnNewCustomer(-1) ? GetRandomSpawnTime() : 5;
+    }
+    const core::GameSettings* settings = core::GameSettings::Instance();
+    if (settings && settings->IsAdmin() && Input::WentDown(Key::J)) TrySpawnNewCustomer(-1);
+}
+
+void CustomerSpawnerShop::OnNextDayStarting() {
+    SetCustomerSpawnTimer();
+    spawnPointIndex = 0;
+    spawnTime = 2;
+}
+
+void CustomerSpawnerShop::SetCustomerSpawnTimer() {
+    const auto& rush = RowOf(rushes, Days());
+    customerSpawnTime = 480.0f / float(Random::Int(rush.from, rush.end)) * 0.54f;
+}
+
+/// Each advertisement brings them 5 per cent faster.
+float CustomerSpawnerShop::GetRandomSpawnTime() const {
+    return customerSpawnTime - customerSpawnTime * 0.05f * float(AdsCount);
+}
+
+Transform& CustomerSpawnerShop::GetSpawnPoint() {
+    constexpr int noon = 12, morningPoints = 5;
+    const WorldManager* clock = WorldManager::Instance();
+    if (clock && clock->M_Time.Hour < noon)
+        return *spawnPoints.at(spawnPointIndex = std::size_t(Random::Int(0, morningPoints)));
+    return *spawnPoints.at(spawnPointIndex++ % spawnPoints.size());
+}
+
+bool CustomerSpawnerShop::TrySpawnNewCustomer(int buyModelCount) {
+    Transform& point = GetSpawnPoint();
+    if (!LinnetController::Instance()->GetShelfRandom(point).area) return false;
+    SceneObject& body = Instantiate(*Random::Pick(customerPrefabs), point.Position(), point.Rotation());
+    auto& customer = body.Need<CustomerShop>();
+    ui::LinnetReports::AddTotalCustomerCount();
+    std::erase_if(spawnedCustomerList, [](const auto& known) { return !known; });
+    spawnedCustomerList.emplace_back(&customer);
+    if (buyModelCount != 0) SetCustomerBuyModelList(customer, buyModelCount);
+    customer.Setup(point, *this);
+    return true;
+}
+
+void CustomerSpawnerShop::SetCustomerBuyModelList(CustomerShop& customer, int buyModelCount) const {
+    if (buyModelCount < 0) buyModelCount = GetCustomerBuyProductCount();
+    Display display(*LinnetController::Instance());
+    std::vector<CustomerBuyItemList>& list = customer.BuyModelList;
+    for (int i = 0; i < buyModelCount; ++i) {
+        ProductData* product = display.SelecteRandomProductFromList();
+        if (!product) continue;
+        auto known =
+            std::find_if(list.begin(), list.end(), [&](const auto& item) { return item.productData == product; });
+        if (known == list.end()) known = list.insert(known, {product, 0});
+        ++known->buyCount;
+    }
+}
+
+Routine CustomerSpawnerShop::SpawnCrowd() {
+    for (int i = 0; i < 50; ++i) {
+        for (int frame = 0; frame < 5; ++frame) co_await NextFrame{};
+        TrySpawnNewCustomer(i < 20 ? -1 : i < 40 ? 1 : 0);  // the last ten only have a look
+    }
+}
+
+bool CustomerSpawnerShop::HasAnyCustomersInTheShop() const {
+    return std::any_of(spawnedCustomerList.begin(), spawnedCustomerList.end(), [](const auto& customer) {
+        return customer && customer->MoveShelfCompleted && customer->customerCart.GetTotalProductCount() > 0;
+    });
+}
+
+void CustomerSpawnerShop::DestroySpawnedCustomers() {
+    for (const Ref<CustomerShop>& customer : std::exchange(spawnedCustomerList, {}))
+        if (customer) customer->DayEnd_DestroyCustomer();
+}
+
+}  // namespace customers

@@ -1,0 +1,49 @@
+#include "customers/visit/CustomerSpeechBubble.h"
+
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
+#include "engine/object/Transform.h"
+#include "engine/time/Random.h"
+
+namespace customers {
+
+using namespace engine;
+
+REGISTER_COMPONENT(CustomerSpeechBubble)
+
+namespace {
+
+/// By mood. Their words are the entries "happy1", "happy2" and so on of the table CustomerMessages.
+constexpr struct {
+    const char *entry, *icon, *lacquer;
+    int count;
+} moods[] = {{"tooDear", "icon:tag", "tomato", 5},
+             {"notFound", "icon:search", "sky", 6},
+             {"waiting", "icon:clock", "tangerine", 7},
+             {"happy", "icon:smile", "leaf", 8},
+             {"praise", "icon:heart", "rose", 7}};
+
+}  // namespace
+
+void CustomerSpeechBubble::ShowMessage(Phrase message, Mood mood) {
+    if (Object().IsActive()) return;
+    speechText->SetText(std::move(message));
+    icon->SetPicture(moods[int(mood)].icon);
+    icon->plate = moods[int(mood)].lacquer;
+    Object().SetActive(true);
+    CallLater("Disable", disbleTime);
+}
+
+void CustomerSpeechBubble::Say(Mood mood) {
+    const auto& words = moods[int(mood)];
+    ShowMessage(Phrase::Entry(Text("CustomerMessages/", words.entry, Random::Int(1, words.count + 1))), mood);
+}
+
+void CustomerSpeechBubble::LateFrame() {
+    const Camera* camera = Camera::Main();
+    const Vec3 ahead = camera ? camera->GetTransform().Forward() * Vec3(1, 0, 1) : Vec3(0);
+    if (glm::length(ahead) > 0.01f) GetTransform().SetRotation(LookRotation(ahead));
+}
+
+}  // namespace customers
