@@ -1,11 +1,16 @@
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
+#include "shopfloor/areas/PlaceableInteractExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/hands/CarProductCarryController.h"
 #include "shopfloor/hands/HeldThings.h"
 #include "support/Screen.h"
 
@@ -35,11 +40,12 @@ protected:
             ->Need<T>();
     }
     static ProductBoxController& Box() { return World::Get().FindDeep("Unsold box")->Need<ProductBoxController>(); }
-    /// Stands there, north of everything, and looks at the middle of its front.
+    /// Stands there and looks at the middle of the side towards it.
     void Face(Vec3 place, const Component& thing) {
         const Bounds bounds = thing.GetComponent<Collider>()->GetBounds();
         const Vec3 eye = place + Eye().Position() - Feet();
-        const Vec3 way = Vec3(bounds.Center().x, bounds.Center().y, bounds.min.z) - eye;
+        const Vec3 way =
+            Vec3(bounds.Center().x, bounds.Center().y, std::clamp(eye.z, bounds.min.z, bounds.max.z)) - eye;
         Part<player::CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(way)), true);
         RunFrames(5);
     }
@@ -128,6 +134,30 @@ TEST_F(ShelvesTest, KeepWhatIsInTheHandsThroughALoad) {
     EXPECT_EQ(cars.ProductToMove()->SpecialId(), 702) << "each is the car it was";
     EXPECT_EQ(cars.SaveMembers(), core::ISaveableComponent::SaveList(std::vector<int>{203, 702}));
     EXPECT_EQ(Mode(), core::PlayerActionType::CarCarrying);
+}
+
+TEST_F(ShelvesTest, LetCarsBeLookedAtPutBackAndCollected) {
+    auto& stage = World::Get().FindDeep("Exhibit")->Need<PlaceableInteractInfoExhibit>();
+    auto& cars = dynamic_cast<CarProductCarryController&>(*Part<InteractProductsHandler>().carProductCarry);
+    const Component& slot = *stage.GetComponentsInChildren<PlaceableInteractExhibit>()[1];
+    const ProductsInfoBase& car = *stage.productsInfoList[1];
+    collection::CollectionSaveDataBase& record = *car.Data().carDataSO->CollectionSaveData();
+    const int owned = record.count;
+    Face({3.1f, 0, 1.7f}, slot);
+    Hold({Key::Mouse1}, 0.1f);
+    ASSERT_EQ(cars.ProductToMove(), &car);
+    Tap(Key::E);
+    EXPECT_EQ(stage.productsInfoList[1].Get(), &car);
+
+    RunSeconds(0.5f);
+    Hold({Key::Mouse1}, 0.1f);
+    Tap(Key::Q);
+    EXPECT_TRUE(cars.RotateModeActive);
+    Tap(Key::C);
+    EXPECT_EQ(record.count, owned + 1);
+    EXPECT_FALSE(cars.RotateModeActive);
+    EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+    EXPECT_EQ(stage.placedProductsCount, 2);
 }
 
 TEST_F(ShelvesTest, GoOffSaleOneBoardAtATime) {

@@ -69,6 +69,7 @@ void CarProductCarryController::RotateModeActiveDisable() {
     currentRotationX = heldAt;
     currentRotationY = 0;
     (RotateModeActive ? CarInspectStarted : CarInspectEnd).Raise();
+    Tweens::Stop(GetTransform());
     Tween::MoveLocal(GetTransform(), RotateModeActive ? inspectPlace : restPlace, 0.5f);
     if (RotateModeActive)
         core::OpenScreens::Open(this,
