@@ -33,6 +33,7 @@ protected:
         CreateObject("Ground").AddComponent<NavGround>();
         Scenes::Add("shop/catalogue");
         Scenes::Add("shop/staff");
+        Scenes::Add("shop/deliveries");
         shop = &CreateObject("Registry").AddComponent<LinnetController>();
         manager = &CreateObject("Manager").AddComponent<WorkersManager>();
         rack = Put("furniture/storage_rack", {-8, 0, 8}, 180).GetComponent<StorageShelf>();
