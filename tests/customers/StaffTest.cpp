@@ -175,6 +175,20 @@ TEST_F(Staff, WhoIsDisturbedPlansAnew) {
     runUntil([&] { return Board(0).placedProductsCount == 25; });
 }
 
+TEST_F(Staff, WalkRoundFurnitureThatIsPutInTheirWay) {
+    const ProductBoxController& box = Box("box_basic", 5, {-13, 0, 5});
+    WorkerController& worker = Hire("gus");
+    RunSeconds(2, 0.05f);
+    ASSERT_TRUE(worker.walkingState.Walking);
+    const Transform& barrier = Put("furniture/shop_shelf", {-10.8f, 0, 5}, 90).GetTransform();
+    for (int i = 0; i < 800 && !box.AssignedStorageShelfPoint; ++i) {
+        RunFrames(1, 0.05f);
+        const Vec3 place = barrier.PointToLocal(worker.GetTransform().Position());
+        ASSERT_FALSE(std::abs(place.x) < 0.95f && std::abs(place.z) < 0.25f) << "walks through it";
+    }
+    EXPECT_TRUE(box.AssignedStorageShelfPoint);
+}
+
 TEST_F(Staff, AreHiredOnceComeWithALoadedGameAndLeaveTheirBox) {
     Ref<WorkerController> gus = &Hire("gus");
     EXPECT_EQ(&Hire("gus"), gus.Get());
