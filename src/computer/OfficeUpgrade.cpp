@@ -1,34 +1,85 @@
 #include "computer/OfficeUpgrade.h"
 
 #include "engine/data/describe.h"
+#include "engine/navigation/NavGround.h"
+#include "ui/FadeScreenUI.h"
+
+#include <algorithm>
 
 namespace computer {
+
+using namespace engine;
 
 REGISTER_COMPONENT(OfficeUpgrade)
 
 namespace {
 
-void Open(const std::vector<Areas>& areas, int level) {
+void SetOpen(const Areas& part, bool open) {
+    if (part.area) part.area->SetActive(!open);
+    for (const auto& door : {part.door, part.door2, part.door3})
+        if (door) door->Object().SetActive(!open);
+    for (const auto& door : part.garageDoor)
+        if (door) door->SetActive(!open);
+    if (part.logo) part.logo->SetActive(open);
+}
+
+/// Gives whether any of them was closed before.
+bool Open(const std::vector<Areas>& areas, int level) {
+    bool isNew = false;
     for (std::size_t i = 0; i < areas.size() && static_cast<int>(i) < level; ++i) {
-        const Areas& bought = areas[i];
-        if (bought.area) bought.area->SetActive(false);
-        for (const auto& door : {bought.door, bought.door2, bought.door3})
-            if (door) door->Object().SetActive(false);
-        for (const auto& door : bought.garageDoor)
-            if (door) door->SetActive(false);
-        if (bought.logo) bought.logo->SetActive(true);
+        isNew |= areas[i].area && areas[i].area->IsActive();
+        SetOpen(areas[i], true);
     }
+    return isNew;
+}
+
+/// A level from a saved game, which may have known more areas.
+void Clamp(int& level, const std::vector<Areas>& areas) {
+    level = std::clamp(level, 0, static_cast<int>(areas.size()));
 }
 
 }  // namespace
 
 void OfficeUpgrade::RefreshUpgradeAreas() {
-    Open(shopAreas, shopAreaLevel);
-    Open(warehouseAreas, warehouseAreaLevel);
+    const bool shopHasGrown = Open(shopAreas, shopAreaLevel),
+               warehouseHasGrown = Open(warehouseAreas, warehouseAreaLevel);
+    if (!shopHasGrown && !warehouseHasGrown) return;
+    if (auto* ground = World::Get().FindFirst<NavGround>()) ground->Build();
+}
+
+void OfficeUpgrade::Upgrade(int& level, const std::vector<Areas>& areas) {
+    if (level >= static_cast<int>(areas.size())) return;
+    ++level;
+    StopAllRoutines();
+    StartRoutine(OpenBehindCover());
+}
+
+Routine OfficeUpgrade::OpenBehindCover() {
+    constexpr float speed = 4;
+    auto* cover = ui::FadeScreenUI::Instance();
+    if (cover) {
+        cover->Fade(true, 0, speed);
+        while (!ui::FadeScreenUI::fadeActive) co_await NextFrame();
+    }
+    RefreshUpgradeAreas();
+    if (cover) cover->Fade(false, 0, speed, ui::FadeScreenUI::HideLoading);
+}
+
+void OfficeUpgrade::UpgradeAllAreas() {
+    shopAreaLevel = static_cast<int>(shopAreas.size()) - 1;
+    warehouseAreaLevel = static_cast<int>(warehouseAreas.size()) - 1;
+    RefreshUpgradeAreas();
+}
+
+void OfficeUpgrade::AdminDownArea() {
+    for (const Areas& part : shopAreas) SetOpen(part, false);
+    RefreshUpgradeAreas();
 }
 
 void OfficeUpgrade::LoadMembers(const SaveList& members) {
     members.Read(warehouseAreaLevel, shopAreaLevel);
+    Clamp(shopAreaLevel, shopAreas);
+    Clamp(warehouseAreaLevel, warehouseAreas);
     RefreshUpgradeAreas();
 }
 

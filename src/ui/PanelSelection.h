@@ -14,10 +14,9 @@ public:
 
 protected:
     void WhenCreated() override;
+    virtual void SelectedButton(int index);  // -1: none
 
 private:
-    void SelectedButton(int index);
-
     engine::Ref<engine::ToggleGroup> buttons;
     std::vector<engine::Ref<Panel>> panels;  // in the order of the tabs; a tab may have none
 

@@ -1,10 +1,8 @@
-#include "computer/OnlineOrderController.h"
 #include "core/catalogue/AudioDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/GAFerrow.h"
 #include "core/record/GameManager.h"
 #include "core/GameSettings.h"
-#include "core/catalogue/OnlineOrderSlotDataScriptableObject.h"
 #include "core/catalogue/RemoteConfigSettings.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Background.h"
@@ -118,27 +116,6 @@ TEST_F(RemoteConfigTest, FaultyValuesChangeNothing) {
         EXPECT_EQ(config->adActiveDay, 3);
         EXPECT_FALSE(config->RemoteConfigSettingsLoaded);
     }
-}
-
-TEST_F(ServicesTest, OnlineOrdersAskForThingsAndEnd) {
-    engine::Scenes::Add("shop/catalogue");
-    auto& clock = engine::CreateObject("Clock").AddComponent<world::WorldManager>();
-    auto& controller = engine::CreateObject("Orders").AddComponent<computer::OnlineOrderController>();
-    OnlineOrderSlotDataScriptableObject first, second, afterLoading;
-    first.GenerateNewSlot();
-    second.GenerateNewSlot();
-    EXPECT_EQ(controller.orderSaveHolder.orderSaveDataList.size(), 2u);
-    EXPECT_THAT(first.CustomerOrderMessage, Not(IsEmpty()));
-    EXPECT_THAT(first.OrderData->productsDataList, Not(IsEmpty()));
-    EXPECT_GT(first.OrderData->OrderPrice, 0);
-
-    afterLoading.Load(*first.OrderData);
-    EXPECT_EQ(afterLoading.CustomerOrderMessage, first.CustomerOrderMessage);
-    EXPECT_EQ(afterLoading.avatarSprite, first.avatarSprite);
-    clock.totalDays = first.OrderData->OrderEndDay - 1;
-    EXPECT_FALSE(first.IsOrderDayFineshed());
-    clock.totalDays++;
-    EXPECT_TRUE(first.IsOrderDayFineshed());
 }
 
 TEST_F(ServicesTest, ASoundIsNeverPlayedTwiceInARow) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Ref.h"
+#include "engine/ui/Phrase.h"
 
 #include <string>
 
@@ -14,15 +15,10 @@ namespace core {
 class OnlineOrderSlotDataScriptableObject : public engine::Referable {
 public:
     std::string avatarSprite;  // a picture of the customer
-    std::string CustomerOrderMessage;
+    engine::Phrase CustomerOrderMessage;
     computer::OrderSaveData* OrderData = nullptr;  // in the controller's list
 
-    /// Fills this with a new order, which the controller keeps from now on.
-    void GenerateNewSlot();
     void Load(computer::OrderSaveData& orderSaveData);
-
-    /// Its last day is over.
-    bool IsOrderDayFineshed() const;
 };
 
 }  // namespace core

@@ -62,7 +62,9 @@ Bounds Room::GetBounds() const {
 std::vector<Bounds> Room::Openings() const {
     std::vector<Bounds> all;
     for (const Opening& o : openings)
-        all.push_back(Bounds{o.center - o.size * 0.5f, o.center + o.size * 0.5f}.Transformed(GetTransform().ToWorld()));
+        if (!o.closedBy || !o.closedBy->IsActive())
+            all.push_back(
+                Bounds{o.center - o.size * 0.5f, o.center + o.size * 0.5f}.Transformed(GetTransform().ToWorld()));
     return all;
 }
 

@@ -67,8 +67,9 @@ private:
 class Room : public Component {
 public:
     struct Opening {
-        Vec3 center{0}, size{1};  // within the room's space
-        BOOST_DESCRIBE_CLASS(Opening, (), (center, size), (), ())
+        Vec3 center{0}, size{1};    // within the room's space
+        Ref<SceneObject> closedBy;  // nobody sees through it while this is there
+        BOOST_DESCRIBE_CLASS(Opening, (), (center, size, closedBy), (), ())
     };
 
     Bounds GetBounds() const;

@@ -13,6 +13,8 @@ struct OnlineOrderProductsData {
     int ProductsCount = 0;
     int completedProductsCount = 0;  // handed over
 
+    bool IsComplete() const { return completedProductsCount >= ProductsCount; }
+
     BOOST_DESCRIBE_CLASS(OnlineOrderProductsData, (), (ProductsSpecialId, ProductsCount, completedProductsCount), (),
                          ())
 };
@@ -29,6 +31,7 @@ struct OrderSaveData {
 
     /// Asks for a few products that the player can have in the shop.
     void GenerateRandomNewOrder();
+    bool IsOrderDayFineshed(int today) const { return today >= OrderEndDay; }
 
     BOOST_DESCRIBE_CLASS(OrderSaveData, (),
                          (OrderId, orderTextID, avatarIndex, productsDataList, OrderPrice, CountDownTime, OrderStartDay,

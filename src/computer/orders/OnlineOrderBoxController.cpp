@@ -1,0 +1,53 @@
+#include "computer/orders/OnlineOrderBoxController.h"
+
+#include "computer/orders/OnlineOrderController.h"
+#include "engine/data/describe.h"
+#include "engine/time/Tween.h"
+
+namespace computer {
+
+using namespace engine;
+using shopfloor::ProductsInfoBase;
+
+REGISTER_COMPONENT(OnlineOrderBoxArea)
+REGISTER_COMPONENT(OnlineOrderBoxController)
+
+bool OnlineOrderBoxArea::Accepts(const ProductsInfoBase& product, TextEntry& reason) {
+    if (OnlineOrderController::Instance()->IsRightOrder(product)) return true;
+    reason = {"Computer", "notOrdered"};
+    return false;
+}
+
+void OnlineOrderBoxArea::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
+    Tweens::Stop(product.Object());
+    product.GetTransform().SetParent(&GetTransform());
+    OnlineOrderController::Instance()->AddProducts(product);
+}
+
+void OnlineOrderBoxController::WhenStarted() {
+    OnlineOrderController* orders = OnlineOrderController::Instance();
+    if (!orders) return;  // it only decorates the title
+    orders->AcceptOrderAction.Add(this, [this](const OrderSaveData&) { BoxMoveOrderPos(); });
+    orders->SuccessOrderAction.Add(this, [this](const OrderSaveData&) { BoxMoveStartPos(); });
+    orders->FailOrderAction.Add(this, [this](const OrderSaveData&) { BoxMoveStartPos(); });
+}
+
+void OnlineOrderBoxController::HopTo(const Transform& place) {
+    Tween::Jump(*orderBoxGameObject, place.Position(), 0.6f, 1, 1).SetEase(Ease::OutBack);
+}
+
+void OnlineOrderBoxController::BoxMoveOrderPos() {
+    Tweens::Stop(*this);
+    Tweens::Stop(*orderBoxGameObject);
+    orderNotification_3D_Canvas->SetActive(true);
+    HopTo(*orderPos);
+}
+
+void OnlineOrderBoxController::BoxMoveStartPos() {
+    Tween::Call(*this, 0.5f, [this] {
+        orderNotification_3D_Canvas->SetActive(false);
+        HopTo(*startPos);
+    }).InRealTime();
+}
+
+}  // namespace computer

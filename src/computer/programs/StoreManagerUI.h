@@ -1,0 +1,50 @@
+#pragma once
+
+#include "computer/OfficeUpgrade.h"
+#include "engine/data/Template.h"
+#include "engine/ui/ui.h"
+#include "ui/PanelSelection.h"
+
+namespace computer {
+
+/// A part of the shop or the warehouse as a numbered card: bought, for sale, or still closed.
+class OfficeUpgradeContentItem : public engine::Component {
+public:
+    engine::Ref<engine::Button> payButton;
+    bool PreviousUnlocked = false;  // it is its turn, or past it
+    bool IsUnlocked = false;
+    bool LevelReady = false;  // the player's level is high enough
+
+    void UpdateUI(const Areas& area, int index);
+
+private:
+    engine::Ref<engine::SceneObject> priceArea, levelInfo;
+    engine::Ref<engine::Label> numberText, nameText, areaSizeText, priceText, levelText;
+    engine::Ref<engine::Surface> numberBg;
+    engine::Ref<engine::UiImage> templateBG;
+
+    BOOST_DESCRIBE_CLASS(OfficeUpgradeContentItem, (engine::Component), (payButton), (),
+                         (priceArea, levelInfo, numberText, nameText, areaSizeText, priceText, levelText, numberBg,
+                          templateBG))
+};
+
+/// The program that sells more room. Shop and warehouse share its cards.
+class StoreManagerUI : public ui::PanelSelection {
+protected:
+    void SelectedButton(int index) override;
+
+private:
+    OfficeUpgrade& Building() const;
+    const std::vector<Areas>& Shown() const;
+    void ShowAreas();
+    void BuyButtonClick(const Areas& area);
+
+    bool isWarehouseArea = false;
+    engine::Ref<engine::Template> marketAreaContentItemPrefab;
+    engine::Ref<engine::Transform> content;
+    std::vector<engine::Ref<OfficeUpgradeContentItem>> templates;
+
+    BOOST_DESCRIBE_CLASS(StoreManagerUI, (ui::PanelSelection), (), (), (marketAreaContentItemPrefab, content))
+};
+
+}  // namespace computer

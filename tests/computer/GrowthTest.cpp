@@ -1,0 +1,112 @@
+#include "computer/ComputerUI.h"
+#include "computer/OfficeUpgrade.h"
+#include "computer/programs/StoreManagerUI.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
+#include "engine/storage/Background.h"
+#include "shopfloor/build/BuildableGround.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace computer {
+namespace {
+
+/// In the shop as it is, with the program for more room open on the tablet.
+class GrowthTest : public TestWorld {
+protected:
+    GrowthTest() {
+        Scenes::Load("shop");
+        RunSeconds(4);  // until the cover is gone
+        screen = World::Get().FindDeep("Tablet")->GetComponentInChildren<ComputerUI>(true);
+        PressKey(Key::Tab);
+        Open();
+    }
+    void Open() {
+        screen->OpenProgramByName("areas");
+        SceneObject& program = screen->GetComponentInChildren<StoreManagerUI>()->Object();
+        if (Transform* tab = program.GetTransform().Find("Tabs/Warehouse")) tab->Object().SetName("Other tab");
+        int number = 0;
+        for (auto* card : screen->GetComponentsInChildren<OfficeUpgradeContentItem>())
+            card->payButton->Object().SetName("Pay " + std::to_string(++number));
+        RunFrames(2);
+    }
+    static OfficeUpgrade& Building() { return *World::Get().FindFirst<OfficeUpgrade>(); }
+    static bool IsReached(const Areas& part) {
+        return Navigation::CanReach({0, 0, -2}, part.area->GetTransform().Position());
+    }
+    static bool TakesFurniture(const Areas& part, shopfloor::buildArea kind) {
+        const auto floor = Physics::Raycast({part.area->GetTransform().Position() + Vec3(0, 2, 0), Vec3(0, -1, 0)}, 3);
+        const auto* ground = floor ? floor->collider->GetComponent<shopfloor::BuildableGround>() : nullptr;
+        return ground && ground->Suits({kind});
+    }
+
+    Ref<ComputerUI> screen;
+};
+
+TEST_F(GrowthTest, WhatIsBoughtIsOpenFloorAndStaysOpen) {
+    core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
+    player.money = Money(200'000);
+    player.level = 22;
+    Open();
+    const auto buyAll = [&](const std::vector<Areas>& areas, shopfloor::buildArea kind) {
+        int number = 0;
+        for (const Areas& part : areas) {
+            EXPECT_FALSE(IsReached(part)) << part.area->Name();
+            const Money before = player.money;
+            Click("Pay " + std::to_string(++number));
+            RunSeconds(1);
+            EXPECT_EQ(before - player.money, Money(part.unlockPrice));
+            EXPECT_TRUE(IsReached(part)) << part.area->Name();
+            EXPECT_TRUE(TakesFurniture(part, kind)) << part.area->Name();
+        }
+    };
+    buyAll(Building().shopAreas, shopfloor::buildArea::ShopArea);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Pay"))) << "everything is bought";
+    Click("Other tab");
+    buyAll(Building().warehouseAreas, shopfloor::buildArea::StorageArea);
+
+    core::LevelManager::Instance()->SaveGame();
+    RunFrames(1);
+    Background::Finish();
+    core::LevelManager::Instance()->LoadGame(core::LevelManager::Instance()->CurrentSaveId());
+    RunSeconds(3);
+    EXPECT_EQ(Building().shopAreaLevel, 6);
+    EXPECT_TRUE(IsReached(Building().shopAreas.back()));
+    EXPECT_TRUE(IsReached(Building().warehouseAreas.back()));
+}
+
+TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
+    core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
+    const auto press = [&](const char* button) {
+        Open();
+        Click(button);
+        RunSeconds(0.5f);
+        return Building().shopAreaLevel;
+    };
+    player.money = Money(5000);
+    EXPECT_THAT(Screen(), HasSubstr("Level 4"));
+    EXPECT_EQ(press("Pay 1"), 0) << "the player's level is too low";
+    player.level = 4;
+    player.money = Money(899);
+    EXPECT_EQ(press("Pay 1"), 0) << "too dear";
+    player.money = Money(5000);
+    EXPECT_EQ(press("Pay 1"), 1);
+    EXPECT_EQ(press("Pay 2"), 1) << "the second part needs a higher level";
+}
+
+TEST_F(GrowthTest, ASavedGameMayKnowMoreThanThereIs) {
+    Building().LoadMembers({99, -3});
+    EXPECT_EQ(Building().warehouseAreaLevel, 4);
+    EXPECT_EQ(Building().shopAreaLevel, 0);
+}
+
+}  // namespace
+}  // namespace computer
