@@ -66,8 +66,8 @@ Routine OfficeUpgrade::OpenBehindCover() {
 }
 
 void OfficeUpgrade::UpgradeAllAreas() {
-    shopAreaLevel = static_cast<int>(shopAreas.size()) - 1;
-    warehouseAreaLevel = static_cast<int>(warehouseAreas.size()) - 1;
+    shopAreaLevel = std::max(shopAreaLevel, static_cast<int>(shopAreas.size()) - 1);
+    warehouseAreaLevel = std::max(warehouseAreaLevel, static_cast<int>(warehouseAreas.size()) - 1);
     RefreshUpgradeAreas();
 }
 

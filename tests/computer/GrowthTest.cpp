@@ -2,6 +2,7 @@
 #include "computer/OfficeUpgrade.h"
 #include "computer/programs/StoreManagerUI.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
@@ -106,6 +107,17 @@ TEST_F(GrowthTest, ASavedGameMayKnowMoreThanThereIs) {
     Building().LoadMembers({99, -3});
     EXPECT_EQ(Building().warehouseAreaLevel, 4);
     EXPECT_EQ(Building().shopAreaLevel, 0);
+}
+
+TEST_F(GrowthTest, WhoeverUnlocksEverythingCanStillBuyTheLastPart) {
+    core::ScriptableSaver::Instance()->SetMaxLevelMoneyAndUnlockEverything();
+    EXPECT_TRUE(IsReached(Building().shopAreas[4]));
+    EXPECT_FALSE(IsReached(Building().shopAreas[5]));
+    EXPECT_FALSE(IsReached(Building().warehouseAreas[3]));
+    Building().shopAreaLevel = 1;
+    Building().AdminDownArea();
+    EXPECT_TRUE(IsReached(Building().shopAreas[0]));
+    EXPECT_FALSE(IsReached(Building().shopAreas[1]));
 }
 
 }  // namespace

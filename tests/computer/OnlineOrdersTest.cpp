@@ -47,7 +47,9 @@ protected:
         RunSeconds(0.4f);
         World::Get().FindDeep("Tablet")->GetComponentInChildren<ComputerUI>()->OpenProgramByName("orders");
         RunFrames(2);
-        Click("Player interface/Tablet/Computer/Open program/Programs/Online orders/Page/Content/Chat/Order/Answer/Accept");
+        Click(
+            "Player interface/Tablet/Computer/Open program/Programs/Online "
+            "orders/Page/Content/Chat/Order/Answer/Accept");
         Tap(Key::Tab);
         RunSeconds(1.5f);  // the order box hops out of its corner
     }

@@ -63,11 +63,7 @@ void ScriptableSaver::SetMaxLevelMoneyAndUnlockEverything() {
     playerDatabase->UpdatePocketMoneyCount(engine::Money(5'000'000) - playerDatabase->money, false);
     for (ProductSaveData& product : playerDatabase->productsSaveDataHolder.productsList) product.isUnlocked = true;
     const shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    if (!shop || !shop->officeUpgrade) return;
-    computer::OfficeUpgrade& building = *shop->officeUpgrade;
-    building.shopAreaLevel = static_cast<int>(building.shopAreas.size());
-    building.warehouseAreaLevel = static_cast<int>(building.warehouseAreas.size());
-    building.RefreshUpgradeAreas();
+    if (shop && shop->officeUpgrade) shop->officeUpgrade->UpgradeAllAreas();
 }
 
 }  // namespace core

@@ -1,8 +1,8 @@
 #include "customers/visit/CustomerCommentsManager.h"
 
 #include "engine/data/describe.h"
-#include "engine/time/Random.h"
-#include "world/WorldManager.h"
+
+#include <algorithm>
 
 namespace customers {
 
@@ -18,12 +18,7 @@ const CustomerComentData* CustomerComentDataHolder::GetData(const std::string& c
 void CustomerCommentsManager::Report(const std::string& comentName) {
     CustomerCommentsManager* manager = Instance();
     const CustomerComentData* comment = manager ? manager->dataHolder->GetData(comentName) : nullptr;
-    if (comment) manager->today.push_back({engine::Random::Pick(comment->entries), comment->score});
+    if (comment) manager->onComment.Raise(*comment);
 }
-
-void CustomerCommentsManager::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, [this] { today.clear(); });
-}
-void CustomerCommentsManager::WhenDisabled() { world::WorldManager::OnNextDayStarted.RemoveAll(this); }
 
 }  // namespace customers

@@ -25,23 +25,14 @@ public:
     BOOST_DESCRIBE_CLASS(CustomerComentDataHolder, (engine::Asset), (dataComent), (), ())
 };
 
-/// Remembers what was said today, for the statistics on the computer.
+/// Hands on what customers say about the shop.
 class CustomerCommentsManager : public core::pinnacrest::Singleton<CustomerCommentsManager> {
 public:
     engine::Ref<CustomerComentDataHolder> dataHolder;
+    engine::Event<const CustomerComentData&> onComment;
 
-    struct Comment {
-        engine::TextEntry text;
-        float score = 0;
-    };
-    std::vector<Comment> today;  // the newest last
-
-    /// Does nothing while there is no shop.
+    /// Does nothing while there is no shop, or no such comment.
     static void Report(const std::string& comentName);
-
-protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     BOOST_DESCRIBE_CLASS(CustomerCommentsManager, (engine::Component), (dataHolder), (), ())
