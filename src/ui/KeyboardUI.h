@@ -47,7 +47,7 @@ public:
     Row carryObjectUiThrowButton, carryObjectUI_OpenBox, carryObjectUI_CloseBox, carryObjectUI_ActivePlaceableMode,
         carryObjectUI_SellButton;
     Row placeablePlace, placeableRotate, placeableCarryButton, placeableBackOldPositionButton;
-    Row cashierBackButton, cashierSpaceButton;
+    Row cashierBackButton, cashierSpaceButton, cashierScanButton;
     Row paintStoreButton, paintButton;
     Row openSupriseBoxButton, openSkillSupriseBoxButton, openProductFurniture, inspectCarButton, sendToCollectionButton;
     Row EnableSaleButton, DisableSaleButton;
@@ -72,7 +72,7 @@ private:
     BOOST_DESCRIBE_CLASS(KeyboardUI, (PlayerUIBehaviour),
                          (carryObjectUI_OpenBox, carryObjectUI_CloseBox, carryObjectUI_ActivePlaceableMode,
                           carryObjectUI_SellButton, carryObjectUiThrowButton, placeablePlace, placeableRotate,
-                          placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton,
+                          placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton, cashierScanButton,
                           paintButton, paintStoreButton, openSupriseBoxButton, openSkillSupriseBoxButton,
                           openProductFurniture, inspectCarButton, sendToCollectionButton, EnableSaleButton,
                           DisableSaleButton, openTabletButton, closeTabletButton),

@@ -1,9 +1,18 @@
 #include "customers/checkout/CashierController.h"
 
+#include "core/catalogue/ContainerManager.h"
+#include "customers/checkout/CashRegisterScreenUI.h"
+#include "customers/checkout/CashierInteract.h"
+#include "customers/checkout/CashierManager.h"
+#include "customers/checkout/CashierPlayer.h"
+#include "customers/checkout/CashierWorker.h"
+#include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"
-#include "player/Interactable.h"
+#include "engine/time/Tween.h"
+#include "player/Player.h"
 #include "shopfloor/build/Placeable.h"
+#include "ui/DailyReportUI.h"
 
 #include <algorithm>
 #include <ranges>
@@ -11,8 +20,26 @@
 namespace customers {
 
 using namespace engine;
+using shopfloor::ProductsInfoBase;
 
 REGISTER_COMPONENT(CashierController)
+
+void CashierController::WhenCreated() {
+    placeable = GetComponent<shopfloor::Placeable>();
+    cashierInteract = GetComponent<CashierInteract>();
+    for (int index = 0; CashierCustomerPoint & point : customersPointHolder.customerPoints) point.index = index++;
+}
+
+void CashierController::WhenEnabled() {
+    ui::DailyReportUI::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
+}
+void CashierController::WhenDisabled() { ui::DailyReportUI::OnDailyReportClose.RemoveAll(this); }
+
+void CashierController::SwitchScreens(bool on) {
+    for (const Ref<SceneObject>& screen : screens) screen->SetActive(on);
+}
+
+// The queue
 
 CashierCustomerPoint* CashierCustomerPointsHolder::GetEmptyPoint(const Transform& customerTransform) {
     for (CashierCustomerPoint& point : customerPoints) {
@@ -22,24 +49,172 @@ CashierCustomerPoint* CashierCustomerPointsHolder::GetEmptyPoint(const Transform
     return nullptr;
 }
 
-void CashierController::WhenCreated() {
-    placeable = GetComponent<shopfloor::Placeable>();
-    cashierInteract = GetComponent<player::Interactable>();
-    for (int index = 0; CashierCustomerPoint & point : customersPointHolder.customerPoints) point.index = index++;
-}
-
-// The queue
-
 bool CashierController::HasCustomerInPoints() const {
     return std::ranges::any_of(customersPointHolder.customerPoints | std::views::drop(1),
                                [](const auto& point) { return point.hasCustomer; });
 }
 
-/// It isn't taken away under people's noses.
-void CashierController::OnAnyCustomerEnter() {
-    if (cashierInteract) cashierInteract->SetHasButton(false, player::Interactable::second);
+bool CashierController::IsAnyoneWaiting() const {
+    return std::ranges::any_of(customersPointHolder.customerPoints,
+                               [](const auto& point) { return point.hasCustomerAtPoint; });
 }
 
-void CashierController::ItemsAddedCashier() { hasItemInCashier = true; }
+void CashierController::OnAnyCustomerEnter() {
+    if (cashierInteract) cashierInteract->UpdateButtons();
+}
+
+void CashierController::ItemsAddedCashier() {
+    hasItemInCashier = true;
+    shoppingBag->Object().SetActive(true);
+}
+
+CustomerShop* CashierController::Served() const {
+    return hasItemInCashier ? customersPointHolder.customerPoints.front().customer.Get() : nullptr;
+}
+
+// Scanning
+
+double CashierController::PriceOf(const core::ProductData& product) const {
+    for (const CustomerCart& line : Served()->customerCart.cart)
+        if (line.productData && line.productData->specialId == product.specialId) return line.price;
+    return 0;
+}
+
+void CashierController::OfferForScan(ProductsInfoBase& product, bool offer) {
+    if (product.productBoxCollider) product.productBoxCollider->SetEnabled(offer);
+    if (!product.outlinableFerrow) return;
+    offer ? product.outlinableFerrow->ActiveOutline() : product.outlinableFerrow->DisableOutline();
+}
+
+void CashierController::MoveProductToShoppingBagPoint(ProductsInfoBase& product) {
+    CustomerShop* customer = Served();
+    if (!customer || !std::erase(inCashierProductList, Ref(&product))) return;
+    --ItemCountInCasiher;
+    OfferForScan(product, false);
+    registerScreen->ItemScanned(product.Data(), PriceOf(product.Data()));
+    FlyIntoBag(product);
+    customer->MoveBandPosition(product.bandIndex, product);
+    if (HasPlayer && inCashierProductList.empty()) customer->GiveMoneyAnim();
+}
+
+void CashierController::FlyIntoBag(ProductsInfoBase& product) {
+    Transform& way = product.GetTransform();
+    Tweens::Stop(way);
+    Sequence()
+        .Append(Tween::Jump(way, shoppingBagProductEnterPoint->Position(), 0.2f, 1, 0.35f).SetEase(Ease::Linear))
+        .Join(Tween::Turn(way, shoppingBagProductEnterPoint->Rotation(), 0.35f).SetEase(Ease::Linear))
+        .Join(Tween::Scale(way, 0.6f, 0.3f))
+        .Append(Tween::Move(way, shoppingBag->GetTransform().Position(), 0.4f).SetEase(Ease::Linear))
+        .Join(Tween::Scale(way, 0, 0.3f).SetEase(Ease::Linear))
+        .WhenDone(&product, [&product] { Destroy(&product.Object()); });
+
+    // It stays open while one thing follows the other.
+    Tweens::Stop(*shoppingBag);
+    const auto open = [this](float weight) {
+        return Tween::Of(
+            *shoppingBag, [](Morph& bag) { return bag.Weight("open"); },
+            [](Morph& bag, float value) { bag.SetWeight("open", value); }, weight, 0.3f);
+    };
+    Sequence().Append(open(1)).Wait(0.15f).Append(open(0));
+}
+
+// The end of a sale
+
+void CashierController::ClearBelt() {
+    hasItemInCashier = false;
+    ItemCountInCasiher = 0;
+    inCashierProductList.clear();
+    for (ProductsInfoBase* product : itemDropStartPoint->Object().GetComponentsInChildren<ProductsInfoBase>(true))
+        Destroy(&product->Object());
+    shoppingBag->Object().SetActive(false);
+    registerScreen->ResetUI();
+    cashierManager->CompletedCustomer();
+}
+
+void CashierController::TakeMoneyFromCustomer() {
+    const Ref<CustomerShop> customer = Served();
+    if (!customer) return;
+    for (CashierCustomerPoint& point : customersPointHolder.customerPoints)
+        if (point.customer == customer) {
+            point.customer = nullptr;
+            point.hasCustomer = point.hasCustomerAtPoint = false;
+        }
+    customer->TakeCartMoney();
+    ClearBelt();
+    for (CashierCustomerPoint& point : customersPointHolder.customerPoints | std::views::drop(1))
+        if (point.hasCustomer && point.customer) point.customer->GoToNextCashierPoint();
+    cashierInteract->UpdateButtons();
+}
+
+/// In the morning nobody of yesterday stands here any more.
+void CashierController::ResetCashier() {
+    if (HasPlayer) player::Player::LocalPlayer()->GetModule<CashierPlayer>()->PlayerExitOnCashier();
+    for (CashierCustomerPoint& point : customersPointHolder.customerPoints) {
+        point.customer = nullptr;
+        point.hasCustomer = point.hasCustomerAtPoint = false;
+    }
+    ClearBelt();
+    cashierInteract->UpdateButtons();
+}
+
+// The player
+
+void CashierController::PlayerEnterCashier() {
+    const player::Player* player = player::Player::LocalPlayer();
+    auto* cashier = player ? player->GetModule<CashierPlayer>() : nullptr;
+    if (!cashier || HasWorker() || HasPlayer) return;
+    HasPlayer = true;
+    cashierInteract->SetInteractionEnabled(false);
+    cashierCam->SetActive(true);
+    for (const auto& product : inCashierProductList)
+        if (product) OfferForScan(*product, true);
+    if (IsAllScanned()) Served()->GiveMoneyAnim();
+    cashier->PlayerEnteredCashier(*this);
+}
+
+void CashierController::PlayerExitOnCashier() {
+    HasPlayer = false;
+    cashierInteract->SetInteractionEnabled(true);
+    cashierCam->SetActive(false);
+    for (const auto& product : inCashierProductList)
+        if (product) OfferForScan(*product, false);
+    if (CustomerShop* customer = Served()) customer->OpenClose(false);
+    cashierManager->CompletedCustomer();
+}
+
+// Hired cashiers
+
+void CashierController::SpawnCashierAiOnBuy(const core::WorkerData& worker) {
+    if (HasPlayer) player::Player::LocalPlayer()->GetModule<CashierPlayer>()->PlayerExitOnCashier();
+    SpawnCashierAI(worker);
+    cashierInteract->UpdateButtons();
+}
+
+void CashierController::SpawnCashierAI(const core::WorkerData& worker) {
+    workerScriptableObjectSpecialId = worker.specialId;
+    currentWorker = &Instantiate(*worker.workerPrefab, &GetTransform());
+    currentWorker->GetTransform().SetLocalPosition(workerPoint->LocalPosition());
+    currentWorker->GetTransform().SetLocalEulerAngles({0, workerPoint->LocalEulerAngles().y, 0});
+    auto& cashier = currentWorker->Need<CashierWorker>();
+    cashier.UpdateNameText(worker);
+    cashier.EnteredCashier(*this);
+}
+
+void CashierController::DismissalWorker() {
+    workerScriptableObjectSpecialId.clear();
+    if (currentWorker) Destroy(currentWorker);
+    cashierInteract->UpdateButtons();
+}
+
+void CashierController::LoadMembers(const SaveList& members) {
+    bool hadWorker = false;
+    std::string worker;
+    members.Read(hadWorker, worker, cashierID);
+    const core::ContainerManager* catalogue = core::ContainerManager::Instance();
+    const auto* record = hadWorker && catalogue
+                             ? catalogue->baseCashierWorkerData->GetWorkerScriptableObjectBySpecialId(worker)
+                             : nullptr;
+    if (record) SpawnCashierAI(record->workerData);
+}
 
 }  // namespace customers

@@ -1,15 +1,13 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
+#include "engine/animation/Morph.h"
 #include "engine/object/object.h"
 
 namespace core {
 struct ProductData;
-class WorkerData;
+struct WorkerData;
 }  // namespace core
-namespace player {
-class Interactable;
-}
 namespace shopfloor {
 class Placeable;
 class ProductsInfoBase;
@@ -17,6 +15,9 @@ class ProductsInfoBase;
 
 namespace customers {
 
+class CashierInteract;
+class CashierManager;
+class CashRegisterScreenUI;
 class CustomerShop;
 
 /// A place in the queue. The one at the front, number 0, is at the belt.
@@ -45,36 +46,71 @@ class CashierController : public engine::Component, public core::ISaveableCompon
 public:
     engine::Ref<shopfloor::Placeable> placeable;
     CashierCustomerPointsHolder customersPointHolder;
-    engine::Ref<engine::Transform> itemDropStartPoint;                    // the parent of what lies on the belt
-    std::vector<engine::Ref<engine::Transform>> productBandPositionList;  // front first
-    std::vector<engine::Ref<shopfloor::ProductsInfoBase>> inCashierProductList;
+    engine::Ref<engine::Transform> itemDropStartPoint;                           // the parent of what lies on the belt
+    std::vector<engine::Ref<engine::Transform>> productBandPositionList;         // front first
+    std::vector<engine::Ref<shopfloor::ProductsInfoBase>> inCashierProductList;  // on the belt, not yet scanned
+    engine::Ref<CashierManager> cashierManager;
     std::string workerScriptableObjectSpecialId;  // the hired cashier; empty when there is none
     int cashierID = -1;
     int ItemCountInCasiher = 0;  // on the belt, not yet scanned
     bool HasPlayer = false;
 
-    bool HasWorker() const { return hasWorker; }
+    bool HasWorker() const { return !workerScriptableObjectSpecialId.empty(); }
+    /// Somebody stands at any place of the queue.
+    bool IsAnyoneWaiting() const;
+    /// Who is being served, from the moment when everything lies on the belt. Null: nobody.
+    CustomerShop* Served() const;
+    bool IsAllScanned() const { return Served() && inCashierProductList.empty(); }
 
     // Called by customers.
     void OnAnyCustomerEnter();  // arrived at any place of the queue
     void ItemsAddedCashier();   // the one at the front has laid out everything
     bool HasCustomerInPoints() const;
 
-    SaveList SaveMembers() override { return {hasWorker, workerScriptableObjectSpecialId, cashierID}; }
-    void LoadMembers(const SaveList& members) override {
-        members.Read(hasWorker, workerScriptableObjectSpecialId, cashierID);
-    }
+    // For whoever works here.
+    /// Scans something that lies on the belt: it goes onto the screen and into the bag.
+    void MoveProductToShoppingBagPoint(shopfloor::ProductsInfoBase& product);
+    /// The customer has paid and goes; the queue moves up.
+    void TakeMoneyFromCustomer();
+
+    void PlayerEnterCashier();
+    void PlayerExitOnCashier();  // called by CashierPlayer
+
+    /// The screen that asks for it takes the money.
+    void SpawnCashierAiOnBuy(const core::WorkerData& worker);
+    void DismissalWorker();
+
+    /// What is lit goes out while the till is moved.
+    void SwitchScreens(bool on);
+
+    SaveList SaveMembers() override { return {HasWorker(), workerScriptableObjectSpecialId, cashierID}; }
+    void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
 private:
-    bool hasWorker = false;
+    double PriceOf(const core::ProductData& product) const;
+    void FlyIntoBag(shopfloor::ProductsInfoBase& product);
+    void OfferForScan(shopfloor::ProductsInfoBase& product, bool offer);
+    void ClearBelt();
+    void ResetCashier();
+    void SpawnCashierAI(const core::WorkerData& worker);
+
     bool hasItemInCashier = false;  // the customer at the front has laid out everything
-    engine::Ref<player::Interactable> cashierInteract;
+    engine::Ref<CashierInteract> cashierInteract;
+    engine::Ref<CashRegisterScreenUI> registerScreen;
+    engine::Ref<engine::SceneObject> cashierCam, currentWorker;
+    engine::Ref<engine::Transform> workerPoint;
+    engine::Ref<engine::Morph> shoppingBag;
+    engine::Ref<engine::Transform> shoppingBagProductEnterPoint;  // above it
+    std::vector<engine::Ref<engine::SceneObject>> screens;
 
     BOOST_DESCRIBE_CLASS(CashierController, (engine::Component),
-                         (customersPointHolder, itemDropStartPoint, productBandPositionList), (), ())
+                         (customersPointHolder, itemDropStartPoint, productBandPositionList, cashierManager), (),
+                         (registerScreen, cashierCam, workerPoint, shoppingBag, shoppingBagProductEnterPoint, screens))
 };
 
 }  // namespace customers

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "customers/staff/WorkerCarryController.h"
+#include "customers/staff/WorkerName.h"
 #include "customers/visit/AIController.h"
-#include "engine/ui/Label.h"
 
 namespace customers {
 
@@ -10,18 +10,13 @@ namespace customers {
 class WorkerController : public AIController {
 public:
     engine::Ref<WorkerCarryController> carryController;
-
-    void SetName(const std::string& name);
+    engine::Ref<WorkerName> workerName;
 
 protected:
     void WhenCreated() override;
-    void LateFrame() override;
 
 private:
-    engine::Ref<engine::Transform> nameplate;  // above the head; turns to the player
-    engine::Ref<engine::Label> nameText;
-
-    BOOST_DESCRIBE_CLASS(WorkerController, (AIController), (), (), (nameplate, nameText))
+    BOOST_DESCRIBE_CLASS(WorkerController, (AIController), (workerName), (), ())
 };
 
 }  // namespace customers

@@ -28,7 +28,7 @@ void WorkerSpawner::Enter(const core::WorkerData* worker) {
     const Transform& entrance = *Random::Pick(spawnPoints);
     SceneObject& body = Instantiate(*worker->workerPrefab, entrance.Position(), entrance.Rotation());
     auto& controller = body.Need<WorkerController>();
-    controller.SetName(worker->name);
+    controller.workerName->SetName(worker->name);
     spawnedWorkerList[worker->specialId] = &controller;
 }
 

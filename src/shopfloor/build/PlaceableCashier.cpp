@@ -32,6 +32,7 @@ void PlaceableCashier::PlaceOperation() {
 void PlaceableCashier::OpenForCustomers(bool open) {
     LinnetController* shop = LinnetController::Instance();
     if (!shop || !cashierBase) return;
+    cashierBase->SwitchScreens(open);
     if (!open) return shop->RemoveCashier(*cashierBase);
     shop->AddCashier(*cashierBase);
     core::PlayerDatabase* record = core::PlayerDatabase::Instance();

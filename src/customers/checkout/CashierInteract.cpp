@@ -1,0 +1,40 @@
+#include "customers/checkout/CashierInteract.h"
+
+#include "customers/checkout/CashierController.h"
+#include "engine/data/describe.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
+
+#include <algorithm>
+
+namespace customers {
+
+REGISTER_COMPONENT(CashierInteract)
+
+void CashierInteract::WhenStarted() {
+    FurnitureInteract::WhenStarted();
+    cashier = &Need<CashierController>();
+    SetInteractionText(engine::Phrase::Entry("LinnetGeneralTable/Use"), first);
+    UpdateButtons();
+}
+
+void CashierInteract::UpdateButtons() {
+    if (!cashier) return;
+    SetHasButton(!cashier->HasWorker(), first);
+    SetHasButton(!cashier->IsAnyoneWaiting(), second);
+    // The only till isn't packed up, nor one with somebody at work.
+    const auto* shop = shopfloor::LinnetController::Instance();
+    placeable->DisableCarryButtonOnPlaceableStart = cashier->HasWorker() || !shop || shop->cashierList.size() < 2;
+}
+
+void CashierInteract::OnHoverStart(player::ICharacter& character) {
+    UpdateButtons();
+    FurnitureInteract::OnHoverStart(character);
+}
+
+void CashierInteract::OnInteract(player::ICharacter& character) {
+    FurnitureInteract::OnInteract(character);
+    cashier->PlayerEnterCashier();
+}
+
+}  // namespace customers

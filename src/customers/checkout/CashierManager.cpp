@@ -1,0 +1,86 @@
+#include "customers/checkout/CashierManager.h"
+
+#include "customers/checkout/PosMachine.h"
+#include "customers/checkout/tillSums.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Random.h"
+#include "engine/time/Tween.h"
+
+namespace customers {
+
+using namespace engine;
+
+REGISTER_COMPONENT(CashierManager)
+
+namespace {
+
+std::string Dollars(double sum) { return FormatMoney(Money(sum), "F2"); }
+
+Tween Slide(Transform& drawer, float to) {
+    return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);
+}
+
+}  // namespace
+
+void CashierManager::Take(CustomerMoneyType type, double total) {
+    taken = type;
+    if (type == CustomerMoneyType::CreditCard) {
+        due = till::RoundToCents(total);
+        posManager->MovePosPosition(due);
+        return;
+    }
+    const int offered = till::Offer(total, Random::Int(0, 4));
+    due = till::ChangeDue(offered, total);
+    CashierOpen(offered, total);
+}
+
+bool CashierManager::IsAccepted() const {
+    return taken == CustomerMoneyType::Cash ? till::IsAccepted(moneyAmount, due) : IsExact();
+}
+
+void CashierManager::UpdateDeskMoney(float change) {
+    moneyAmount = till::Add(moneyAmount, change);
+    ScreenColor();
+}
+
+void CashierManager::ScreenColor() {
+    moneyText->SetText(Dollars(moneyAmount));
+    right->SetActive(IsExact());
+}
+
+void CashierManager::CompletedCustomer() {
+    for (const Ref<CashierBox>& tray : cashiers) tray->Clear();
+    if (taken == CustomerMoneyType::Cash) CashierClose();
+    if (taken == CustomerMoneyType::CreditCard) posManager->ComeBackMovePosPosition();
+    taken.reset();
+    moneyAmount = due = 0;
+}
+
+// The drawer
+
+void CashierManager::CashierOpen(int offered, double total) {
+    takeMoneyText->SetText(Dollars(offered));
+    totalMoneyText->SetText(Dollars(total));
+    changeMoneyText->SetText(Dollars(due));
+    ScreenColor();
+    cashierUI->Open();
+    moneysCam->SetActive(true);
+    for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(true);
+    Tweens::Stop(*cashierShelf);
+    Slide(*cashierShelf, 0.2f);
+    Sound::Play("till/drawer_open");
+}
+
+void CashierManager::CashierClose() {
+    cashierUI->Close();
+    moneysCam->SetActive(false);
+    Tweens::Stop(*cashierShelf);
+    Slide(*cashierShelf, 0).WhenDone(this, [this] {
+        for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(false);
+    });
+    Sound::Play("till/drawer_close");
+}
+
+}  // namespace customers

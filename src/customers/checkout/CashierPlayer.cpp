@@ -1,0 +1,163 @@
+#include "customers/checkout/CashierPlayer.h"
+
+#include "core/input/OpenScreens.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/checkout/CashierManager.h"
+#include "customers/visit/CustomerShop.h"
+#include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Theme.h"
+#include "player/OutlinableFerrow.h"
+#include "ui/CrosshairManagerUI.h"
+#include "ui/KeyboardUI.h"
+#include "ui/MessageDisplayerUI.h"
+#include "ui/PlayerTopInfoUI.h"
+#include "ui/PlayerUIManager.h"
+
+#include <algorithm>
+
+namespace customers {
+
+using namespace engine;
+using shopfloor::ProductsInfoBase;
+
+REGISTER_COMPONENT(CashierPlayer)
+
+namespace {
+constexpr float clickPause = 0.1f;  // seconds
+constexpr float reach = 5;          // metres
+}  // namespace
+
+// Sitting down and leaving
+
+void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
+    cashierBase = &till;
+    lastButtonDownTime = Time::now + clickPause;
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::ManageCashRegister, .cursor = true, .freeze = true, .back = [this] {
+                   PlayerExitOnCashier();
+               }});
+    if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->HideCrosshair();
+    if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
+}
+
+void CashierPlayer::PlayerExitOnCashier() {
+    if (!cashierBase) return;
+    PointAt(nullptr);
+    std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
+    core::OpenScreens::Close(this);
+    if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->ActiveCrossHair();
+    if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
+    ShowPrompts();
+}
+
+void CashierPlayer::WhenDisabled() { PlayerExitOnCashier(); }
+
+void CashierPlayer::EachFrame() {
+    if (!cashierBase) return;
+    PointAt(core::OpenScreens::Topmost() == this ? Aim() : nullptr);
+    if (pointedAt && scanInput->WasStarted() && Time::Reached(lastButtonDownTime)) {
+        lastButtonDownTime = Time::now + clickPause;
+        Click(*pointedAt);
+    }
+    if (completeInput->WasStarted()) PosCheckOut();
+    ShowPrompts();
+}
+
+// Pointing
+
+/// What a click would do something with: goods to be scanned, the customer's cash or card, a tray, or money on the mat.
+Component* CashierPlayer::Aim() const {
+    const Camera* eye = Camera::Main();
+    if (!eye || Interface::HasPointer()) return nullptr;
+    const Ray ray = eye->ScreenRay(Input::PointerPosition());
+    auto hit = Physics::Raycast(ray, reach, cashierRayMask, Triggers::Without);
+    // Small things are hit from beside them, too.
+    if (!hit) hit = Physics::SphereCast(ray, 0.04f, reach, cashierRayMask, Triggers::Without);
+    if (!hit) return nullptr;
+    if (auto* tray = hit->collider->GetComponent<CashierBox>()) return tray;
+    if (auto* piece = hit->collider->GetComponent<CashierMoney>()) return piece;
+    if (auto* money = hit->collider->GetComponent<CustomerMoney>())
+        return money->GetComponentInParent<CustomerShop>() == cashierBase->Served() ? money : nullptr;
+    auto* product = hit->collider->GetComponentInParent<ProductsInfoBase>();
+    const auto& belt = cashierBase->inCashierProductList;
+    return std::ranges::find(belt, Ref(product)) != belt.end() ? product : nullptr;
+}
+
+void CashierPlayer::PointAt(Component* thing) {
+    if (thing == pointedAt) return;
+    if (pointedAt) Highlight(*pointedAt, false);
+    pointedAt = thing;
+    if (thing) Highlight(*thing, true);
+}
+
+void CashierPlayer::Highlight(Component& thing, bool on) const {
+    auto* line = thing.GetComponent<player::OutlinableFerrow>();
+    if (!line) return;
+    const bool isProduct = dynamic_cast<ProductsInfoBase*>(&thing);
+    if (isProduct) line->SetColorOutline(on ? Color(1, 1, 1, 1) : Color(0, 1, 0, 1));
+    else on ? line->ActiveOutline() : line->DisableOutline();
+    if (auto* tray = dynamic_cast<CashierBox*>(&thing))
+        tray->infoText->SetColor(Theme::GetColor(on ? "meaning.night.gain" : "cream"));
+}
+
+void CashierPlayer::Click(Component& thing) {
+    CashierController& till = *cashierBase;
+    if (auto* tray = dynamic_cast<CashierBox*>(&thing)) return tray->SpawnMoney();
+    if (auto* piece = dynamic_cast<CashierMoney*>(&thing)) return piece->ConnectedCashierBox->TakeMoneyClick();
+    if (auto* money = dynamic_cast<CustomerMoney*>(&thing)) {
+        CustomerShop& customer = *till.Served();
+        customer.OpenClose(false);
+        customer.customerContacted = true;
+        till.cashierManager->Take(money->moneyType, customer.customerCart.GetTotalPrice());
+    } else if (auto* product = dynamic_cast<ProductsInfoBase*>(&thing)) {
+        Sound::Play("till/scan");
+        pointedAt = nullptr;
+        till.MoveProductToShoppingBagPoint(*product);
+    }
+}
+
+// Completing
+
+void CashierPlayer::PosCheckOut() {
+    if (!cashierBase || !cashierBase->IsAllScanned()) return;
+    const CashierManager& money = *cashierBase->cashierManager;
+    if (!money.taken) return;
+    if (money.IsAccepted()) {
+        cashierBase->TakeMoneyFromCustomer();
+        Sound::Play("till/sale");
+        return;
+    }
+    const bool cash = money.taken == CustomerMoneyType::Cash;
+    const char* why = !cash ? "wrongSum" : money.moneyAmount < money.due ? "tooLittle" : "tooMuch";
+    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Till", why), false, ui::MessageDisplayerColorType::Red,
+                                               false);
+    Sound::Play("till/refused");
+}
+
+/// Says what a click does now, and when the sale can be completed.
+void CashierPlayer::ShowPrompts() {
+    const auto next = [this] {
+        const CustomerShop* customer = cashierBase ? cashierBase->Served() : nullptr;
+        if (!customer) return "";
+        if (!cashierBase->IsAllScanned()) return "Till/scan";
+        const auto& taken = cashierBase->cashierManager->taken;
+        if (!taken) return customer->giveCreditCard ? "Till/takeCard" : "Till/takeCash";
+        return taken == CustomerMoneyType::Cash ? "Till/giveChange" : "Till/typeSum";
+    };
+    const std::string prompt = next();
+    const bool ready = cashierBase && cashierBase->cashierManager->IsExact();
+    auto* keys = ui::KeyboardUI::Instance();
+    if (!keys || (prompt == shownPrompt && ready == shownReady)) return;
+    shownPrompt = prompt;
+    shownReady = ready;
+    if (prompt.empty()) keys->cashierScanButton->Hide();
+    else keys->cashierScanButton->Show(Phrase::Entry(prompt));
+    ready ? keys->cashierSpaceButton->Show() : keys->cashierSpaceButton->Hide();
+}
+
+}  // namespace customers
