@@ -7,6 +7,8 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
+#include "ui/PlayerTopInfoUI.h"
+#include "ui/PlayerUIManager.h"
 
 namespace customers {
 
@@ -20,6 +22,13 @@ std::string Dollars(double sum) { return FormatMoney(Money(sum), "F2"); }
 
 Tween Slide(Transform& drawer, float to) {
     return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);
+}
+
+/// The sums stand where the end of the top bar is.
+void ShowEndOfTopBar(bool show) {
+    const auto* screens = ui::PlayerUIManager::Instance();
+    if (!screens || !screens->playerTopInfoUI) return;
+    show ? screens->playerTopInfoUI->ActiveRightUpButtons() : screens->playerTopInfoUI->DisableRightUpButtons();
 }
 
 }  // namespace
@@ -65,6 +74,7 @@ void CashierManager::CashierOpen(int offered, double total) {
     totalMoneyText->SetText(Dollars(total));
     changeMoneyText->SetText(Dollars(due));
     ScreenColor();
+    ShowEndOfTopBar(false);
     cashierUI->Open();
     moneysCam->SetActive(true);
     for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(true);
@@ -75,6 +85,7 @@ void CashierManager::CashierOpen(int offered, double total) {
 
 void CashierManager::CashierClose() {
     cashierUI->Close();
+    ShowEndOfTopBar(true);
     moneysCam->SetActive(false);
     Tweens::Stop(*cashierShelf);
     Slide(*cashierShelf, 0).WhenDone(this, [this] {

@@ -1,0 +1,258 @@
+#include "core/catalogue/ContainerManager.h"
+#include "core/record/PlayerDatabase.h"
+#include "customers/checkout/CashRegisterScreenUI.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/checkout/CashierManager.h"
+#include "customers/checkout/CashierPlayer.h"
+#include "customers/checkout/tillSums.h"
+#include "customers/visit/CustomerShop.h"
+#include "engine/data/Scenes.h"
+#include "engine/graphics/Camera.h"
+#include "player/PlayerInRoom.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/Screen.h"
+#include "ui/DailyReportUI.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace customers {
+namespace {
+
+TEST(TillSums, AreReckonedInCentsAndForgiveTheLastOnes) {
+    struct Offer {
+        double total;
+        int tens, twenties, exact, fifties;
+    };
+    for (const Offer& o : {Offer{23.40, 30, 40, 24, 50}, Offer{20, 30, 40, 20, 50}, Offer{19.99, 20, 20, 20, 50}})
+        EXPECT_THAT((std::vector{till::Offer(o.total, 0), till::Offer(o.total, 1), till::Offer(o.total, 2),
+                                 till::Offer(o.total, 3)}),
+                    ElementsAre(o.tens, o.twenties, o.exact, o.fifties))
+            << o.total;
+
+    const float due = till::ChangeDue(30, 26.55);
+    EXPECT_EQ(due, 3.45f);
+    EXPECT_EQ(till::ChangeDue(20, 19.99), 0.01f);
+    for (const auto& [change, accepted] :
+         {std::pair{2.99f, false}, {3.00f, true}, {3.45f, true}, {4.45f, true}, {4.46f, false}})
+        EXPECT_EQ(till::IsAccepted(change, due), accepted) << change;
+    EXPECT_EQ(till::Add(till::Add(till::Add(0, 0.2f), 0.05f), 0.05f), 0.3f);
+    EXPECT_EQ(till::Add(till::Add(0.35f, 50), -50), 0.35f);
+}
+
+/// The till on the first morning, and customers who have what they want.
+class TillTest : public player::PlayerInRoom {
+protected:
+    TillTest() {
+        Scenes::Load("shop");
+        RunSeconds(0.5f);
+        till = World::Get().FindDeep("Register")->GetComponent<CashierController>();
+    }
+
+    /// Comes to the till with `count` car boxes at that price, and lays them down if it is their turn.
+    CustomerShop& Come(int count, float price, bool byCard = false) {
+        const auto places = till->customersPointHolder.customerPoints;
+        const auto free = std::ranges::find_if(places, [](const auto& place) { return !place.hasCustomer; });
+        SceneObject& body = Instantiate(*Template::Find("till/shopper"), free->pointTransform->Position(),
+                                        free->pointTransform->Rotation());
+        CustomerShop& customer = body.Need<CustomerShop>();
+        customer.ExitPoint = &World::Get().FindDeep("Shop front")->GetTransform();
+        customer.giveCreditCard = byCard;
+        customer.LinnetGoCompleted = true;  // has been at the shelves
+        auto* box = Assets::Find<core::ProductScriptableObjects>("box_basic");
+        for (int i = 0; i < count; ++i) {
+            auto* thing = shopfloor::ProductsInfoBase::SpawnProduct(*box);
+            customer.customerCart.AddItemToCart(box->productData, price, *thing);
+            customer.PutInBasket(*thing);
+        }
+        customer.UpdateMovementStatus();
+        RunSeconds(1);
+        return customer;
+    }
+    void SitDown() {
+        till->PlayerEnterCashier();
+        RunSeconds(0.6f);  // the view glides there
+    }
+    void ClickOn(const SceneObject& thing) {
+        const Vec3 middle = thing.GetComponentInChildren<Collider>()->GetBounds().Center();
+        Input::MovePointerTo(Vec2(Camera::Main()->WorldToScreen(middle)));
+        RunFrames(2);
+        Tap(Key::Mouse0);
+        RunSeconds(0.1f);
+    }
+    void ScanAll() {
+        while (!till->inCashierProductList.empty()) {
+            const std::size_t before = till->inCashierProductList.size();
+            ClickOn(till->inCashierProductList.front()->Object());
+            RunSeconds(0.3f);
+            ASSERT_EQ(till->inCashierProductList.size(), before - 1) << "a click scans one thing";
+        }
+    }
+    void TakeMoneyOf(const CustomerShop& customer) {
+        RunSeconds(0.8f);  // the arm goes up
+        const auto* money = customer.GetComponentInChildren<CustomerMoney>();
+        ASSERT_TRUE(money) << "nothing is held out";
+        ClickOn(money->Object());
+    }
+    /// Clicks together on the mat what is due, and `more` dollars.
+    void LayOutChange(int more = 0) {
+        RunSeconds(0.8f);  // the drawer opens
+        int cents = static_cast<int>(std::lround(Drawer().due * 100)) + 100 * more;
+        for (const auto& [name, worth] : {std::pair{"$50", 5000},
+                                          {"$20", 2000},
+                                          {"$10", 1000},
+                                          {"$5", 500},
+                                          {"$1", 100},
+                                          {"50 cents", 50},
+                                          {"20 cents", 20},
+                                          {"10 cents", 10},
+                                          {"5 cents", 5},
+                                          {"1 cent", 1}})
+            for (; cents >= worth; cents -= worth) ClickOn(*DrawerTray(name));
+    }
+    SceneObject* DrawerTray(const char* name) {
+        return &till->GetTransform().Find(std::string("Runner/Drawer/") + name)->Object();
+    }
+    CashierManager& Drawer() { return *till->cashierManager; }
+    static double Pocket() { return core::PlayerDatabase::Instance()->money.ToDouble(); }
+
+    Ref<CashierController> till;
+};
+
+TEST_F(TillTest, ThreeThingsPaidInCash) {
+    const double before = Pocket();
+    const CustomerShop& first = Come(3, 10);
+    const Ref<CustomerShop> second = &Come(1, 12.5f);
+    EXPECT_TRUE(second->productsInfoList.empty()) << "it isn't their turn";
+    SitDown();
+    EXPECT_TRUE(Input::IsPointerShown());
+    Tap(Key::Space);
+    EXPECT_FALSE(first.completedOrder);
+    ScanAll();
+    EXPECT_THAT(::Screen(), HasSubstr("x3"));
+    EXPECT_THAT(::Screen(), HasSubstr("$30.00"));
+    Tap(Key::Space);
+    EXPECT_FALSE(first.completedOrder) << "nothing was paid yet";
+
+    TakeMoneyOf(first);
+    ASSERT_EQ(Drawer().taken, CustomerMoneyType::Cash);
+    LayOutChange(1);
+    Tap(Key::Space);
+    EXPECT_FALSE(first.completedOrder) << "too much change";
+    ClickOn(till->GetTransform().Find("Change mat/$1")->Children().back()->Object());
+    EXPECT_TRUE(Drawer().IsExact());
+    Tap(Key::Space);
+    EXPECT_TRUE(first.completedOrder);
+    EXPECT_EQ(Pocket(), before + 30);
+    EXPECT_EQ(core::PlayerDatabase::Instance()->skillPoint, 19);
+    const auto& report = shopfloor::LinnetController::Instance()->customerReports;
+    EXPECT_EQ(report.satisfiedCustomer, 1);
+    EXPECT_EQ(report.numberOfProductsSold_Day, 3);
+    EXPECT_TRUE(till->inCashierProductList.empty());
+
+    // The next one moves up, and pays for themselves.
+    RunSeconds(5);
+    ASSERT_EQ(till->Served(), second);
+    EXPECT_EQ(second->productsInfoList.size(), 1u);
+    ScanAll();
+    Tap(Key::Space);
+    EXPECT_FALSE(second->completedOrder);
+}
+
+TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
+    const double before = Pocket();
+    const CustomerShop& customer = Come(1, 12.34f, true);
+    SitDown();
+    ScanAll();
+    TakeMoneyOf(customer);
+    const auto type = [this](const char* sum) {
+        TypeText(sum);
+        Tap(Key::Enter);
+    };
+    type("12.33");
+    EXPECT_FALSE(customer.completedOrder);
+    type("12.345");  // there is no third decimal
+    EXPECT_TRUE(customer.completedOrder);
+    EXPECT_EQ(Pocket(), before + 12.34);
+    EXPECT_FALSE(Input::IsTyping());
+    Tap(Key::Escape);
+    EXPECT_FALSE(till->HasPlayer);
+    EXPECT_FALSE(Input::IsPointerShown());
+}
+
+TEST_F(TillTest, WhoLeavesInTheMiddleOfASaleTakesItUpAgain) {
+    const CustomerShop& customer = Come(2, 10);
+    SitDown();
+    ScanAll();
+    TakeMoneyOf(customer);
+    ClickOn(*DrawerTray("$5"));
+    Tap(Key::Escape);
+    EXPECT_FALSE(till->HasPlayer);
+    EXPECT_EQ(Drawer().moneyAmount, 0);
+    SitDown();
+    TakeMoneyOf(customer);
+    LayOutChange();
+    Tap(Key::Space);
+    EXPECT_TRUE(customer.completedOrder);
+}
+
+TEST_F(TillTest, AHiredCashierScansAThingASecond) {
+    const auto& odetta = Assets::Find<core::WorkersScriptableObject>("odetta")->workerData;
+    const double before = Pocket();
+    const CustomerShop& customer = Come(3, 10);
+    till->SpawnCashierAiOnBuy(odetta);
+    RunSeconds(0.9f);
+    for (const std::size_t left : {3u, 2u, 1u, 0u}) {
+        EXPECT_EQ(till->inCashierProductList.size(), left);
+        RunSeconds(1);
+    }
+    EXPECT_FALSE(customer.completedOrder);
+    RunSeconds(0.4f);
+    EXPECT_TRUE(customer.completedOrder);
+    EXPECT_EQ(Pocket(), before + 30);
+
+    // Dismissed in the middle of a sale; what was scanned stays scanned.
+    const Ref<CustomerShop> next = &Come(2, 10);
+    RunSeconds(0.4f);
+    till->DismissalWorker();
+    RunSeconds(5);
+    ASSERT_EQ(till->Served(), next);
+    EXPECT_EQ(till->inCashierProductList.size(), 1u);
+    SitDown();
+    ScanAll();
+    TakeMoneyOf(*next);
+    LayOutChange();
+    Tap(Key::Space);
+    EXPECT_TRUE(next->completedOrder);
+}
+
+TEST_F(TillTest, InTheMorningItIsAsNewAndItsCashierIsBack) {
+    Come(2, 10);
+    Come(2, 10);
+    SitDown();
+    ui::DailyReportUI::OnDailyReportOpen.Raise();
+    RunFrames(2);
+    ui::DailyReportUI::OnDailyReportClose.Raise();
+    RunFrames(2);
+    EXPECT_FALSE(till->HasPlayer);
+    EXPECT_TRUE(till->inCashierProductList.empty());
+    for (const CashierCustomerPoint& place : till->customersPointHolder.customerPoints)
+        EXPECT_FALSE(place.hasCustomer || place.hasCustomerAtPoint);
+
+    till->SpawnCashierAiOnBuy(Assets::Find<core::WorkersScriptableObject>("juno")->workerData);
+    const auto saved = till->SaveMembers();
+    till->DismissalWorker();
+    RunFrames(2);
+    till->LoadMembers(saved);
+    RunFrames(2);
+    EXPECT_EQ(till->workerScriptableObjectSpecialId, "juno");
+    EXPECT_THAT(::Screen(), HasSubstr("Juno"));
+    EXPECT_THAT(::Screen(), Not(HasSubstr("Teasel")));
+}
+
+}  // namespace
+}  // namespace customers
