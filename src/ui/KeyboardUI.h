@@ -49,7 +49,8 @@ public:
     Row placeablePlace, placeableRotate, placeableCarryButton, placeableBackOldPositionButton;
     Row cashierBackButton, cashierSpaceButton, cashierScanButton;
     Row paintStoreButton, paintButton;
-    Row openSupriseBoxButton, openSkillSupriseBoxButton, openProductFurniture, inspectCarButton, sendToCollectionButton;
+    Row openSupriseBoxButton, openAllBoxesButton, openSkillSupriseBoxButton, openProductFurniture, inspectCarButton,
+        sendToCollectionButton;
     Row EnableSaleButton, DisableSaleButton;
     Row openTabletButton, closeTabletButton;
 
@@ -72,10 +73,10 @@ private:
     BOOST_DESCRIBE_CLASS(KeyboardUI, (PlayerUIBehaviour),
                          (carryObjectUI_OpenBox, carryObjectUI_CloseBox, carryObjectUI_ActivePlaceableMode,
                           carryObjectUI_SellButton, carryObjectUiThrowButton, placeablePlace, placeableRotate,
-                          placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton, cashierScanButton,
-                          paintButton, paintStoreButton, openSupriseBoxButton, openSkillSupriseBoxButton,
-                          openProductFurniture, inspectCarButton, sendToCollectionButton, EnableSaleButton,
-                          DisableSaleButton, openTabletButton, closeTabletButton),
+                          placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton,
+                          cashierScanButton, paintButton, paintStoreButton, openSupriseBoxButton, openAllBoxesButton,
+                          openSkillSupriseBoxButton, openProductFurniture, inspectCarButton, sendToCollectionButton,
+                          EnableSaleButton, DisableSaleButton, openTabletButton, closeTabletButton),
                          (), (interactButtons, description, needLevelForInteract, interactInput))
 };
 

@@ -52,7 +52,7 @@ LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
     constexpr Vec3 golden{1.15f, 0.62f, 0.3f};
     const float sinking = Clamp01(current->evening * 2);
     now.sun = byDay.sun * glm::mix(Vec3(1), golden, sinking) * (1 - sinking * sinking);
-    return now;
+    return ofRoom ? Blend(now, *ofRoom, inside) : now;  // a room with light of its own has it at any hour
 }
 
 Bounds Room::GetBounds() const {

@@ -1,0 +1,169 @@
+#include "shopfloor/hands/SupriseBoxProductCarryController.h"
+
+#include "collection/opening/MegaBoxProduct.h"
+#include "core/EventManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/text/Letters.h"
+#include "shopfloor/hands/InteractProductsHandler.h"
+#include "ui/KeyboardUI.h"
+#include "ui/MessageDisplayerUI.h"
+#include "ui/TutorialGuide.h"
+
+namespace shopfloor {
+
+using namespace engine;
+using collection::HypervaneBox;
+using collection::MegaBoxProduct;
+using collection::PlayerCamChange;
+using core::EventManager;
+using core::OpenScreens;
+using core::PlayerDatabase;
+using core::ProductType;
+using ui::MobileInputListener;
+using ui::MobileInputTypes;
+
+REGISTER_COMPONENT(SupriseBoxProductCarryController)
+
+void SupriseBoxProductCarryController::WhenEnabled() {
+    MobileInputListener::OnButtonPress.Add(this, &SupriseBoxProductCarryController::Touched);
+}
+void SupriseBoxProductCarryController::WhenDisabled() { MobileInputListener::OnButtonPress.RemoveAll(this); }
+
+void SupriseBoxProductCarryController::AddProduct(ProductsInfoBase& product) {
+    ProductCarry::AddProduct(product);
+    ShowPrompts();
+}
+
+void SupriseBoxProductCarryController::RemoveProduct(ProductsInfoBase& product) {
+    ProductCarry::RemoveProduct(product);
+    ShowPrompts();
+}
+
+bool SupriseBoxProductCarryController::CanOpenAll() const {
+    const PlayerDatabase* player = PlayerDatabase::Instance();
+    const ProductsInfoBase* top = ProductToMove();
+    return top && top->Data().productType == ProductType::CarSupriseBox && player &&
+           player->level >= levelForQuickOpening;
+}
+
+void SupriseBoxProductCarryController::ShowPrompts() const {
+    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    if (!prompts) return;
+    const ProductsInfoBase* top = boxOpeningStarted ? nullptr : ProductToMove();
+    if (!top) prompts->openSupriseBoxButton->Hide();
+    else if (top->Data().productType == ProductType::MegaSupriseBox)
+        prompts->openSupriseBoxButton->Show(Phrase::Entry("KeyboardManagement/OpenProduct"));
+    else prompts->openSupriseBoxButton->Show();
+    top&& CanOpenAll() ? prompts->openAllBoxesButton->Show() : prompts->openAllBoxesButton->Hide();
+}
+
+void SupriseBoxProductCarryController::OnUpdate() {
+    if (boxOpeningStarted || OpenScreens::Any()) return;
+    if (Input::WentDown(core::InputManager::Instance()->GetInputKeycodeByType(core::InputKeyType::OpenSuprizeBox)))
+        MobileInputListener::OnButtonPress.Raise(MobileInputTypes::OpenSupriseBox);
+    else if (Input::WentDown(Key::T) && CanOpenAll()) ProgresingOpenBoxs();
+}
+
+void SupriseBoxProductCarryController::Touched(MobileInputTypes button) {
+    if (button == MobileInputTypes::OpenSupriseBox && placedProductsCount > 0 && !boxOpeningStarted) OpenBoxMethod();
+}
+
+// Opening
+
+void SupriseBoxProductCarryController::OpenBoxMethod() {
+    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::OpenSupriseBox);
+    if (ProductToMove()->Data().productType == ProductType::MegaSupriseBox) {
+        // The boxes that come out need both hands.
+        if (placedProductsCount == 1) StartRoutine(UnpackMegaBox());
+        else ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("LinnetGeneralTable", "HandProductsFullMessage"));
+    } else if (PlayerDatabase::Instance()->GetOpenableBoxCount() > 0) {
+        StartRoutine(OpenBoxes(false));
+    } else {
+        ui::MessageDisplayerUI::ShowMessage_Center(
+            ToUpper(Texts::Get("MobileLocalizationTable", "NoHaveOpenableBoxCount"), Texts::Language()), true,
+            ui::MessageDisplayerColorType::Red, true);
+    }
+}
+
+void SupriseBoxProductCarryController::ProgresingOpenBoxs() { StartRoutine(OpenBoxes(true)); }
+
+Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
+    PlayerCamChange& stage = *PlayerCamChange::Instance();
+    boxOpeningStarted = true;
+    isLast = false;
+    ShowPrompts();
+    EventManager::CloseAllGameUI();
+    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Stop(); }});
+    stage.specialBoxOpenUI->closeButton->onClick.Add(this, &SupriseBoxProductCarryController::Stop);
+
+    const auto isOnItsWay = [this] {
+        return !currentCarBox || currentCarBox->GetState() >= HypervaneBox::State::Leaving;
+    };
+    const auto isGone = [this] { return !currentCarBox || currentCarBox->GetState() == HypervaneBox::State::Gone; };
+    Ref<ProductsInfoBase> box = ProductToMove();
+    stage.specialBoxOpenUI->CollectionInfoUpdate(box->Data());
+    for (;; box = ProductToMove()) {
+        box->supriseBoxRenderer->SetEnabled(false);
+        stage.OpenBoxCamera();
+        currentCarBox = &Instantiate(*box->Data().openableProductPrefab, stage.trashPoint).Need<HypervaneBox>();
+        currentCarBox->boxData = box->productScriptableObjects;
+        currentCarBox->progressingOpenChoose = byThemselves;
+        currentCarBox->OpenBox(box->GetTransform());
+        SupriseBoxOpenStarted.Raise();
+        co_await Until(isOnItsWay);
+        if (!currentCarBox) break;  // was closed again
+        const bool mayGoOn = byThemselves || PlayerDatabase::Instance()->GetOpenableBoxCount() > 0;
+        if (isLast || placedProductsCount == 1 || !mayGoOn) break;
+        UseUp(*box);
+    }
+    co_await Until(isGone);
+
+    stage.BackBoxCamera();
+    stage.specialBoxOpenUI->closeButton->onClick.RemoveAll(this);
+    OpenScreens::Close(this);
+    EventManager::ActiveAllGameUI();
+    boxOpeningStarted = false;
+    if (std::exchange(currentCarBox, nullptr)) UseUp(*box);  // when the hands have their input mode back
+    else box->supriseBoxRenderer->SetEnabled(true);
+    ShowPrompts();
+    SupriseBoxOpenEnd.Raise(handler);
+}
+
+void SupriseBoxProductCarryController::Stop() {
+    isLast = true;
+    if (currentCarBox) currentCarBox->CloseBoxOpening();
+}
+
+Routine SupriseBoxProductCarryController::UnpackMegaBox() {
+    const Ref<ProductsInfoBase> mega = ProductToMove();
+    boxOpeningStarted = true;
+    ShowPrompts();
+    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause});
+    mega->supriseBoxRenderer->SetEnabled(false);
+    Transform& eye = *handler->GetTransform().Parent();
+    const Ref<MegaBoxProduct> opened = &Instantiate(*mega->Data().openableProductPrefab, &eye).Need<MegaBoxProduct>();
+    co_await opened->SpawnProduct(mega->Data().megaProductBoxProductBoxData);
+
+    OpenScreens::Close(this);
+    boxOpeningStarted = false;
+    UseUp(*mega);
+    for (const auto& box : opened->products) handler->MoveProduct(*box);
+    Destroy(&opened->Object());
+}
+
+void SupriseBoxProductCarryController::UseUp(ProductsInfoBase& box) {
+    RemoveProduct(box);
+    box.DestroyProduct();
+}
+
+/// A box whose lid is open has given its cars away already.
+SupriseBoxProductCarryController::SaveList SupriseBoxProductCarryController::SaveMembers() {
+    auto ids = ProductCarry::SaveMembers().Get<std::vector<int>>(0);
+    if (currentCarBox && currentCarBox->IsOpen()) ids.pop_back();
+    return {ids};
+}
+
+}  // namespace shopfloor

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "collection/opening/HypervaneBox.h"
+#include "engine/object/Event.h"
+#include "shopfloor/hands/ProductCarry.h"
+#include "ui/MobileInputListener.h"
+
+namespace shopfloor {
+
+/// Boxes of cars in the hands, which can be opened there: one after the other on the stage for it, or a mega box, out
+/// of which come others.
+class SupriseBoxProductCarryController : public ProductCarry {
+public:
+    static inline engine::Event<> SupriseBoxOpenStarted;
+    static inline engine::Event<InteractProductsHandler*> SupriseBoxOpenEnd;
+
+    bool boxOpeningStarted = false;
+    engine::Ref<collection::HypervaneBox> currentCarBox;
+
+    void OpenBoxMethod();
+    /// All boxes without a single click. It takes nothing from the boxes of the day.
+    void ProgresingOpenBoxs();
+    static constexpr int levelForQuickOpening = 30;
+
+    void OnUpdate() override;
+    void AddProduct(ProductsInfoBase& product) override;
+    void RemoveProduct(ProductsInfoBase& product) override;
+    SaveList SaveMembers() override;
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Touched(ui::MobileInputTypes button);
+    engine::Routine OpenBoxes(bool byThemselves);
+    engine::Routine UnpackMegaBox();
+    bool CanOpenAll() const;
+    void ShowPrompts() const;
+    void Stop();
+    void UseUp(ProductsInfoBase& box);
+
+    bool isLast = false;  // after this one the player goes on with something else
+
+    BOOST_DESCRIBE_CLASS(SupriseBoxProductCarryController, (ProductCarry), (), (), ())
+};
+
+}  // namespace shopfloor
