@@ -2,6 +2,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashRegisterScreenUI.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/checkout/CashierInteract.h"
 #include "customers/checkout/CashierManager.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/tillSums.h"
@@ -184,6 +185,22 @@ TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
     EXPECT_FALSE(Input::IsPointerShown());
 }
 
+TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
+    auto& screen = *till->GetComponentInChildren<CashRegisterScreenUI>();
+    const auto& all = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
+    for (std::size_t i = 0; i < 9; ++i) screen.ItemScanned(all.at(i)->productData, 1.5);
+    screen.ItemScanned(all.at(8)->productData, 2);  // a line keeps its price
+    RunFrames(2);
+    EXPECT_EQ(screen.GetTotalPrice(), 15);
+    EXPECT_THAT(::Screen(), HasSubstr("$15.00"));
+    EXPECT_THAT(::Screen(), HasSubstr(all.at(8)->productData.Name()));
+    EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(0)->productData.Name())));
+    screen.ResetUI();
+    RunFrames(2);
+    EXPECT_THAT(::Screen(), HasSubstr("$0"));
+    EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(8)->productData.Name())));
+}
+
 TEST_F(TillTest, WhoLeavesInTheMiddleOfASaleTakesItUpAgain) {
     const CustomerShop& customer = Come(2, 10);
     SitDown();
@@ -203,8 +220,12 @@ TEST_F(TillTest, WhoLeavesInTheMiddleOfASaleTakesItUpAgain) {
 TEST_F(TillTest, AHiredCashierScansAThingASecond) {
     const auto& odetta = Assets::Find<core::WorkersScriptableObject>("odetta")->workerData;
     const double before = Pocket();
+    const auto& buttons = till->GetComponent<CashierInteract>()->buttons;
+    EXPECT_TRUE(buttons[0].has && buttons[1].has);
     const CustomerShop& customer = Come(3, 10);
+    EXPECT_FALSE(buttons[1].has) << "it would be taken away from a customer";
     till->SpawnCashierAiOnBuy(odetta);
+    EXPECT_FALSE(buttons[0].has) << "there is room for one";
     RunSeconds(0.9f);
     for (const std::size_t left : {3u, 2u, 1u, 0u}) {
         EXPECT_EQ(till->inCashierProductList.size(), left);

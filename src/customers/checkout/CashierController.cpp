@@ -6,9 +6,11 @@
 #include "customers/checkout/CashierManager.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/CashierWorker.h"
+#include "customers/visit/CustomerCommentsManager.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"
+#include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "player/Player.h"
 #include "shopfloor/build/Placeable.h"
@@ -89,7 +91,6 @@ void CashierController::OfferForScan(ProductsInfoBase& product, bool offer) {
 void CashierController::MoveProductToShoppingBagPoint(ProductsInfoBase& product) {
     CustomerShop* customer = Served();
     if (!customer || !std::erase(inCashierProductList, Ref(&product))) return;
-    --ItemCountInCasiher;
     OfferForScan(product, false);
     registerScreen->ItemScanned(product.Data(), PriceOf(product.Data()));
     FlyIntoBag(product);
@@ -122,7 +123,6 @@ void CashierController::FlyIntoBag(ProductsInfoBase& product) {
 
 void CashierController::ClearBelt() {
     hasItemInCashier = false;
-    ItemCountInCasiher = 0;
     inCashierProductList.clear();
     for (ProductsInfoBase* product : itemDropStartPoint->Object().GetComponentsInChildren<ProductsInfoBase>(true))
         Destroy(&product->Object());
@@ -140,6 +140,7 @@ void CashierController::TakeMoneyFromCustomer() {
             point.hasCustomer = point.hasCustomerAtPoint = false;
         }
     customer->TakeCartMoney();
+    if (Random::Float() <= 0.25f) CustomerCommentsManager::Report("PraiseForStore" + std::to_string(Random::Int(1, 8)));
     ClearBelt();
     for (CashierCustomerPoint& point : customersPointHolder.customerPoints | std::views::drop(1))
         if (point.hasCustomer && point.customer) point.customer->GoToNextCashierPoint();

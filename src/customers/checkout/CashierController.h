@@ -52,7 +52,6 @@ public:
     engine::Ref<CashierManager> cashierManager;
     std::string workerScriptableObjectSpecialId;  // the hired cashier; empty when there is none
     int cashierID = -1;
-    int ItemCountInCasiher = 0;  // on the belt, not yet scanned
     bool HasPlayer = false;
 
     bool HasWorker() const { return !workerScriptableObjectSpecialId.empty(); }

@@ -24,7 +24,9 @@ void CashierInteract::UpdateButtons() {
     SetHasButton(!cashier->IsAnyoneWaiting(), second);
     // The only till isn't packed up, nor one with somebody at work.
     const auto* shop = shopfloor::LinnetController::Instance();
-    placeable->DisableCarryButtonOnPlaceableStart = cashier->HasWorker() || !shop || shop->cashierList.size() < 2;
+    const bool isOnly =
+        shop && std::ranges::none_of(shop->cashierList, [&](const auto& till) { return till && till != cashier; });
+    placeable->DisableCarryButtonOnPlaceableStart = cashier->HasWorker() || isOnly;
 }
 
 void CashierInteract::OnHoverStart(player::ICharacter& character) {

@@ -15,6 +15,7 @@
 #include "ui/CrosshairManagerUI.h"
 #include "ui/KeyboardUI.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/MobileInputListener.h"
 #include "ui/PlayerTopInfoUI.h"
 #include "ui/PlayerUIManager.h"
 
@@ -55,16 +56,26 @@ void CashierPlayer::PlayerExitOnCashier() {
     ShowPrompts();
 }
 
-void CashierPlayer::WhenDisabled() { PlayerExitOnCashier(); }
+void CashierPlayer::WhenEnabled() {
+    ui::MobileInputListener::OnButtonPress.Add(this, [this](ui::MobileInputTypes button) {
+        if (button == ui::MobileInputTypes::CashierSpace) PosCheckOut();
+        if (button == ui::MobileInputTypes::CashierBack) PlayerExitOnCashier();
+    });
+}
+void CashierPlayer::WhenDisabled() {
+    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
+    PlayerExitOnCashier();
+}
 
 void CashierPlayer::EachFrame() {
     if (!cashierBase) return;
-    PointAt(core::OpenScreens::Topmost() == this ? Aim() : nullptr);
+    const bool covered = core::OpenScreens::Topmost() != this;  // by the tablet, say
+    PointAt(covered ? nullptr : Aim());
     if (pointedAt && scanInput->WasStarted() && Time::Reached(lastButtonDownTime)) {
         lastButtonDownTime = Time::now + clickPause;
         Click(*pointedAt);
     }
-    if (completeInput->WasStarted()) PosCheckOut();
+    if (completeInput->WasStarted() && !covered) PosCheckOut();
     ShowPrompts();
 }
 
@@ -112,7 +123,6 @@ void CashierPlayer::Click(Component& thing) {
     if (auto* money = dynamic_cast<CustomerMoney*>(&thing)) {
         CustomerShop& customer = *till.Served();
         customer.OpenClose(false);
-        customer.customerContacted = true;
         till.cashierManager->Take(money->moneyType, customer.customerCart.GetTotalPrice());
     } else if (auto* product = dynamic_cast<ProductsInfoBase*>(&thing)) {
         Sound::Play("till/scan");

@@ -16,14 +16,13 @@ class CashierController;
 /// player's modules.
 class CashierPlayer : public player::CharacterBehaviour {
 public:
-    CashierController* CashierBase() const { return cashierBase; }  // null: the player isn't at any
-
     void PlayerEnteredCashier(CashierController& till);
     void PlayerExitOnCashier();
     /// Completes the sale if the change on the mat, or the sum on the terminal, is right.
     void PosCheckOut();
 
 protected:
+    void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;
 

@@ -271,7 +271,6 @@ void CustomerShop::PutGoodsOnBelt() {
             thing->bandIndex = int(productsInfoList.size());
             productsInfoList.push_back(thing);
             till.inCashierProductList.push_back(thing);
-            ++till.ItemCountInCasiher;
             const auto place = std::min(std::size_t(thing->bandIndex), till.productBandPositionList.size() - 1);
             Transform& transform = thing->GetTransform();
             transform.SetParent(till.itemDropStartPoint);

@@ -33,10 +33,9 @@ public:
     engine::Ref<CashierController> currentCashier;  // whose queue it is in
     CustomerGetCashierPointInfo getCashierInfo;     // how the last look for a till went
     bool giveCreditCard = false;                    // pays by card, else in cash
-    bool customerContacted = false;   // the player has taken the cash or the card that this customer holds out
-    bool completedOrder = false;      // has paid
-    bool MoveShelfCompleted = false;  // has been at a shelf,
-    bool LinnetGoCompleted = false;   // or at a race table
+    bool completedOrder = false;                    // has paid
+    bool MoveShelfCompleted = false;                // has been at a shelf,
+    bool LinnetGoCompleted = false;                 // or at a race table
     bool GoingToExit = false;
 
     engine::Ref<Person> person;
