@@ -1,5 +1,7 @@
 #include "collection/LdHelper.h"
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/opening/HypervaneBox.h"
+#include "collection/opening/SkillBoxOpenable.h"
 #include "core/GameSettings.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
@@ -44,6 +46,7 @@ protected:
         RunSeconds(0.6f);
         Click();
     }
+    HypervaneBox& Box() const { return hands->currentCarBox->Need<HypervaneBox>(); }
     static void Give(HypervaneBox& box, std::initializer_list<const char*> cars) {
         auto card = box.smallBoxes.begin();
         for (const char* car : cars) (*card++)->SetCardPack(*Assets::Find<core::ProductScriptableObjects>(car));
@@ -53,7 +56,7 @@ protected:
     static core::PlayerActionType Mode() { return core::InputManager::Instance()->CurrentPlayerActionType; }
     int RarestOf() const {
         int rarest = 0;
-        for (const auto& card : hands->currentCarBox->smallBoxes) rarest = std::max(rarest, int(card->Rarity()));
+        for (const auto& card : Box().smallBoxes) rarest = std::max(rarest, int(card->Rarity()));
         return rarest;
     }
 
@@ -66,7 +69,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_THAT(Screen(), HasSubstr("OPEN SURPRISE BOX"));
     Tap(Key::Q);
     RunSeconds(0.6f);
-    Give(*hands->currentCarBox, {"101", "102", "103", "104", "101"});
+    Give(Box(), {"101", "102", "103", "104", "101"});
     EXPECT_EQ(Cars(), 0) << "a closed box gives nothing away";
     Click();
     EXPECT_EQ(Cars(), 5);
@@ -101,7 +104,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
 TEST_F(OpeningTest, AllAtOnceEndsWithFreeHands) {
     Take(basic);
     OpenLid();
-    Give(*hands->currentCarBox, {"106", "101", "101", "101", "107"});
+    Give(Box(), {"106", "101", "101", "101", "107"});
     RunSeconds(2);
     const int before = Experience();
     ::Click("Turn all");
@@ -157,6 +160,25 @@ TEST_F(OpeningTest, BoxesOfTheDayRunOut) {
     EXPECT_EQ(player.GetOpenableBoxCount(), 0);
     EXPECT_EQ(LdHelper::Instance()->lbData.GetScore("Unboxing Champion(Weekly)"), 2);
     EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
+TEST_F(OpeningTest, SkillCardsOfABoxBelongToThePlayer) {
+    auto& skills = *Part<shopfloor::InteractProductsHandler>().skillSupriseBoxProductCarryController;
+    skills.LoadMembers({std::vector<int>{1401}});
+    RunSeconds(0.3f);
+    EXPECT_THAT(Screen(), HasSubstr("OPEN SKILL BOX"));
+    OpenLid();
+    RunSeconds(1.5f);
+    int cards = 0;
+    for (const auto& record : PlayerCollectionsManager::Instance()->skillsCollectionsSaveData.collectionsSaveDataList)
+        cards += record.count;
+    EXPECT_EQ(cards, 3);
+    EXPECT_THAT(Screen(), testing::ContainsRegex("Drives faster for a while|A gust lifts the rival"));
+    Click();
+    RunSeconds(0.5f);
+    EXPECT_EQ(skills.placedProductsCount, 0);
+    EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+    EXPECT_FALSE(World::Get().FindFirst<SkillBoxSkillCardInfo>());
 }
 
 TEST_F(OpeningTest, SixBoxesComeOutOfAMegaBoxIntoFreeHands) {

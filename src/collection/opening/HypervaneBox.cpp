@@ -34,10 +34,7 @@ struct Pace {
 };
 Pace CurrentPace() { return SpecialCarOpenUI::IsQuick() ? Pace{0.3f, 0.05f, 0.75f} : Pace{0.8f, 0.15f, 2}; }
 
-constexpr float comingTime = 0.42f, trembleTime = 0.7f;
-
-PlayerCamChange& Stage() { return *PlayerCamChange::Instance(); }
-SpecialCarOpenUI& Panel() { return *Stage().specialBoxOpenUI; }
+constexpr float trembleTime = 0.7f;
 
 ui::LinnetReports* Reports() {
     shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
@@ -66,6 +63,7 @@ int HypervaneBox::CalculateXP(RarityValue rarity, QualityType seriesCar) {
 // What is in it
 
 void HypervaneBox::StartDataIns() {
+    Panel().allTurnButton->onClick.Add(this, &HypervaneBox::AllTurnCard);
     const int series = int(boxData->productData.supriseBoxType);
     boxRenderer->SetShape(Text("cards/box series=", series));
     lid->SetShape(Text("cards/box_lid series=", series));
@@ -97,32 +95,7 @@ void HypervaneBox::Book() {
 
 // The way of a box
 
-void HypervaneBox::OpenBox(const Transform& inHand) {
-    StartDataIns();
-    Stage().PutBefore(GetTransform(), inHand);
-    Panel().Clear();
-    Panel().closeButton->Object().SetActive(true);
-    Panel().allTurnButton->onClick.Add(this, &HypervaneBox::AllTurnCard);
-    StartRoutine(Opening());
-}
-
 Routine HypervaneBox::Opening() {
-    Transform& place = GetTransform();
-    Tween::MoveLocal(place, Vec3(0), comingTime).SetEase(Ease::OutSine);
-    Tween::Scale(place, 1, comingTime).SetEase(Ease::OutSine);
-    Tween::TurnFullyLocal(place, {0, 270, 0}, comingTime).SetFrom(Vec3(0, -90, 0)).SetEase(Ease::OutSine);
-    co_await Seconds{comingTime};
-
-    state = State::Shut;
-    if (progressingOpenChoose) {
-        co_await Seconds{0.9f};
-    } else {
-        RoutineRef trembling = StartRoutine(Tremble());
-        const auto isClicked = [this] { return clicked; };
-        co_await Until(isClicked);
-        trembling.Stop();
-        Tweens::Finish(place);
-    }
     co_await CardsMove();
 
     state = State::Turning;
@@ -144,26 +117,6 @@ Routine HypervaneBox::Opening() {
     co_await Until(isSeen);
     state = State::Leaving;
     co_await IntoCollection();
-    state = State::Gone;
-    World::Get().Destroy(&Object(), 0.1f);
-}
-
-Routine HypervaneBox::Tremble() {
-    while (true) {
-        Sound::Play("card/shake");
-        if (!Theme::calm) Tween::ShakeRotation(GetTransform(), {0, 0, 5}, 0.6f);
-        co_await Seconds{2.5f};
-    }
-}
-
-void HypervaneBox::CloseBoxOpening() {
-    if (state == State::Finished) state = State::Leaving;
-    if (IsOpen()) return;
-    StopAllRoutines();
-    Tweens::Stop(Object());
-    constexpr float seconds = 0.2f;
-    Tween::MoveLocal(GetTransform(), {0.2f, -0.3f, 0}, seconds).SetEase(Ease::Linear);
-    Tween::Scale(GetTransform(), 0, seconds).SetEase(Ease::Linear).WhenDone(this, [this] { Destroy(&Object()); });
 }
 
 Routine HypervaneBox::CardsMove() {
@@ -212,7 +165,7 @@ void HypervaneBox::WhenDestroyed() {
 // Turning cards
 
 void HypervaneBox::EachFrame() {
-    clicked = Input::WentDown(Key::Mouse0) && !Interface::HasPointer();
+    OpenedBox::EachFrame();
     if (state != State::Turning) return;
     ToyCarsPack* card = Interface::HasPointer() || lookedAt ? nullptr : CardAt(Input::PointerPosition());
     if (card && card->openPack) card = nullptr;

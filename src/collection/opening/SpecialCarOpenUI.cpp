@@ -33,7 +33,6 @@ void SpecialCarOpenUI::WhenCreated() {
 }
 
 void SpecialCarOpenUI::WhenEnabled() {
-    animationToggle->GetTransform().Parent()->Object().SetActive(MayBeQuick());
     animationToggle->SetQuietly(IsQuick());
     Clear();
 }
@@ -46,6 +45,12 @@ void SpecialCarOpenUI::Clear() {
     priceObject->SetActive(false);
     allTurnButton->Object().SetActive(false);
     rarityCursorImage->Object().SetActive(false);
+}
+
+void SpecialCarOpenUI::ShowCars(bool on) {
+    collectionInfoImage->Object().SetActive(on);
+    rarityCursorImage->GetTransform().Parent()->Object().SetActive(on);
+    animationToggle->GetTransform().Parent()->Object().SetActive(on && MayBeQuick());
 }
 
 // The collection

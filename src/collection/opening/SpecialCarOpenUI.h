@@ -16,6 +16,8 @@ public:
     /// Cards fly faster. A wish of the player's from level 5 on; before that one should see what happens.
     static bool IsQuick();
 
+    /// For boxes of skill cards there is nothing to read.
+    void ShowCars(bool on);
     /// Counts what the player owns now of the cars that the box may hold.
     void CollectionInfoUpdate(const core::ProductData& box);
     /// One more, whose card has just arrived.

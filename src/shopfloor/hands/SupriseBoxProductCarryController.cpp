@@ -8,15 +8,15 @@
 #include "engine/input/Input.h"
 #include "engine/text/Letters.h"
 #include "shopfloor/hands/InteractProductsHandler.h"
-#include "ui/KeyboardUI.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 
 namespace shopfloor {
 
 using namespace engine;
-using collection::HypervaneBox;
+
 using collection::MegaBoxProduct;
+using collection::OpenedBox;
 using collection::PlayerCamChange;
 using core::EventManager;
 using core::OpenScreens;
@@ -49,26 +49,31 @@ bool SupriseBoxProductCarryController::CanOpenAll() const {
            player->level >= levelForQuickOpening;
 }
 
+bool SupriseBoxProductCarryController::MayOpenOne() const {
+    return PlayerDatabase::Instance()->GetOpenableBoxCount() > 0;
+}
+
 void SupriseBoxProductCarryController::ShowPrompts() const {
-    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
     if (!prompts) return;
+    ui::KeyboardUI_Template& openOne = *Prompt(*prompts);
     const ProductsInfoBase* top = boxOpeningStarted ? nullptr : ProductToMove();
-    if (!top) prompts->openSupriseBoxButton->Hide();
+    if (!top) openOne.Hide();
     else if (top->Data().productType == ProductType::MegaSupriseBox)
-        prompts->openSupriseBoxButton->Show(Phrase::Entry("KeyboardManagement/OpenProduct"));
-    else prompts->openSupriseBoxButton->Show();
+        openOne.Show(Phrase::Entry("KeyboardManagement/OpenProduct"));
+    else openOne.Show();
     top&& CanOpenAll() ? prompts->openAllBoxesButton->Show() : prompts->openAllBoxesButton->Hide();
 }
 
 void SupriseBoxProductCarryController::OnUpdate() {
     if (boxOpeningStarted || OpenScreens::Any()) return;
     if (Input::WentDown(core::InputManager::Instance()->GetInputKeycodeByType(core::InputKeyType::OpenSuprizeBox)))
-        MobileInputListener::OnButtonPress.Raise(MobileInputTypes::OpenSupriseBox);
+        MobileInputListener::OnButtonPress.Raise(Button());
     else if (Input::WentDown(Key::T) && CanOpenAll()) ProgresingOpenBoxs();
 }
 
 void SupriseBoxProductCarryController::Touched(MobileInputTypes button) {
-    if (button == MobileInputTypes::OpenSupriseBox && placedProductsCount > 0 && !boxOpeningStarted) OpenBoxMethod();
+    if (button == Button() && placedProductsCount > 0 && !boxOpeningStarted) OpenBoxMethod();
 }
 
 // Opening
@@ -79,7 +84,7 @@ void SupriseBoxProductCarryController::OpenBoxMethod() {
         // The boxes that come out need both hands.
         if (placedProductsCount == 1) StartRoutine(UnpackMegaBox());
         else ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("LinnetGeneralTable", "HandProductsFullMessage"));
-    } else if (PlayerDatabase::Instance()->GetOpenableBoxCount() > 0) {
+    } else if (MayOpenOne()) {
         StartRoutine(OpenBoxes(false));
     } else {
         ui::MessageDisplayerUI::ShowMessage_Center(
@@ -99,23 +104,24 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Stop(); }});
     stage.specialBoxOpenUI->closeButton->onClick.Add(this, &SupriseBoxProductCarryController::Stop);
 
-    const auto isOnItsWay = [this] {
-        return !currentCarBox || currentCarBox->GetState() >= HypervaneBox::State::Leaving;
-    };
-    const auto isGone = [this] { return !currentCarBox || currentCarBox->GetState() == HypervaneBox::State::Gone; };
+    const auto isOnItsWay = [this] { return !currentCarBox || currentCarBox->GetState() >= OpenedBox::State::Leaving; };
+    const auto isGone = [this] { return !currentCarBox || currentCarBox->GetState() == OpenedBox::State::Gone; };
     Ref<ProductsInfoBase> box = ProductToMove();
+    stage.specialBoxOpenUI->ShowCars(box->Data().productType == ProductType::CarSupriseBox);
     stage.specialBoxOpenUI->CollectionInfoUpdate(box->Data());
     for (;; box = ProductToMove()) {
         box->supriseBoxRenderer->SetEnabled(false);
         stage.OpenBoxCamera();
-        currentCarBox = &Instantiate(*box->Data().openableProductPrefab, stage.trashPoint).Need<HypervaneBox>();
+        const core::ProductData& data = box->Data();
+        const auto& opened = data.openableSkillBoxPrefab ? data.openableSkillBoxPrefab : data.openableProductPrefab;
+        currentCarBox = &Instantiate(*opened, stage.trashPoint).Need<OpenedBox>();
         currentCarBox->boxData = box->productScriptableObjects;
         currentCarBox->progressingOpenChoose = byThemselves;
         currentCarBox->OpenBox(box->GetTransform());
         SupriseBoxOpenStarted.Raise();
         co_await Until(isOnItsWay);
         if (!currentCarBox) break;  // was closed again
-        const bool mayGoOn = byThemselves || PlayerDatabase::Instance()->GetOpenableBoxCount() > 0;
+        const bool mayGoOn = byThemselves || MayOpenOne();
         if (isLast || placedProductsCount == 1 || !mayGoOn) break;
         UseUp(*box);
     }

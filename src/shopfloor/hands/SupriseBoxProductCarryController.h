@@ -1,8 +1,9 @@
 #pragma once
 
-#include "collection/opening/HypervaneBox.h"
+#include "collection/opening/OpenedBox.h"
 #include "engine/object/Event.h"
 #include "shopfloor/hands/ProductCarry.h"
+#include "ui/KeyboardUI.h"
 #include "ui/MobileInputListener.h"
 
 namespace shopfloor {
@@ -15,7 +16,7 @@ public:
     static inline engine::Event<InteractProductsHandler*> SupriseBoxOpenEnd;
 
     bool boxOpeningStarted = false;
-    engine::Ref<collection::HypervaneBox> currentCarBox;
+    engine::Ref<collection::OpenedBox> currentCarBox;
 
     void OpenBoxMethod();
     /// All boxes without a single click. It takes nothing from the boxes of the day.
@@ -30,6 +31,10 @@ public:
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;
+
+    virtual ui::MobileInputTypes Button() const { return ui::MobileInputTypes::OpenSupriseBox; }
+    virtual ui::KeyboardUI::Row& Prompt(ui::KeyboardUI& prompts) const { return prompts.openSupriseBoxButton; }
+    virtual bool MayOpenOne() const;  // today
 
 private:
     void Touched(ui::MobileInputTypes button);

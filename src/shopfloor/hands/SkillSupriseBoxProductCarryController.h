@@ -1,0 +1,18 @@
+#pragma once
+
+#include "shopfloor/hands/SupriseBoxProductCarryController.h"
+
+namespace shopfloor {
+
+/// Boxes of skill cards in the hands. Any number may be opened in a day.
+class SkillSupriseBoxProductCarryController : public SupriseBoxProductCarryController {
+protected:
+    ui::MobileInputTypes Button() const override { return ui::MobileInputTypes::OpenSkillBox; }
+    ui::KeyboardUI::Row& Prompt(ui::KeyboardUI& prompts) const override { return prompts.openSkillSupriseBoxButton; }
+    bool MayOpenOne() const override { return true; }
+
+private:
+    BOOST_DESCRIBE_CLASS(SkillSupriseBoxProductCarryController, (SupriseBoxProductCarryController), (), (), ())
+};
+
+}  // namespace shopfloor
