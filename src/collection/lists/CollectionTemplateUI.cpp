@@ -1,0 +1,53 @@
+#include "collection/lists/CollectionTemplateUI.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/record/ProductSaveData.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+
+namespace collection {
+
+using namespace engine;
+
+REGISTER_COMPONENT(CollectionTemplateUI)
+
+void CollectionTemplateUI::Figure::Show(float of100, bool secret) {
+    value->SetText(secret ? "???" : std::to_string(int(of100)));
+    bar->SetFill(secret ? 0 : of100 / 100);
+}
+
+void CollectionTemplateUI::Setup(core::ProductScriptableObjects& car, bool opponentRace) {
+    constexpr const char* rarities[] = {"common", "uncommon", "rare", "epic", "legendary", "mythical", "special"};
+    ProductScriptableObjects = &car;
+    const core::ProductData& product = car.productData;
+    const core::CarDataSO& data = *product.carDataSO;
+    const std::string rarity = rarities[int(product.rarityValue)];
+    qualityIcon->SetRarity(rarity);
+    bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
+    icon->SetImage(product.MarketIcon());
+    collectionNameText->SetText(product.Name());
+    quantityText->SetText(Text("x", Record().count));
+    speed.Show(data.originalSpeed, opponentRace);
+    handling.Show(data.handlingValue);
+    durability.Show(data.durabilityValue);
+    for (std::size_t i = 0; i < skillStarts.size(); ++i) skillStarts[i]->SetActive(int(i) < data.skillCapacity);
+    carValueText->SetText("$" + FormatNumber(Price(), "F2"));
+    newNotificationIconTransform->SetActive(Record().isNew);
+    Object().SetActive(true);
+}
+
+void CollectionTemplateUI::ClearNew() {
+    Record().isNew = false;
+    newNotificationIconTransform->SetActive(false);
+}
+
+CollectionSaveDataBase& CollectionTemplateUI::Record() const {
+    return *ProductScriptableObjects->productData.carDataSO->CollectionSaveData();
+}
+
+float CollectionTemplateUI::Price() const {
+    return ProductScriptableObjects->productData.productSaveData()->currentMarketPrice;
+}
+
+}  // namespace collection

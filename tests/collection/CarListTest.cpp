@@ -1,0 +1,71 @@
+#include "collection/PlayerCollectionsManager.h"
+#include "collection/lists/CarCollectionsUI.h"
+#include "computer/ComputerUI.h"
+#include "engine/data/Scenes.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace collection {
+namespace {
+
+/// The program on the tablet.
+class CarListTest : public TestWorld {
+protected:
+    CarListTest() {
+        Scenes::Load("shop");
+        RunSeconds(4);  // until the cover is gone
+    }
+    static void Open() {
+        auto& screen = *World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true);
+        screen.OpenComputer();
+        screen.OpenMainScreen();
+        screen.OpenProgramByName("collection");
+        RunFrames(2);
+    }
+    static Transform& Program() {
+        return World::Get().FindDeep("Tablet")->GetComponentInChildren<CarCollectionsUI>()->GetTransform();
+    }
+    static void Choose(const char* list, int option) {
+        Program().Find(std::string("Page/Content/Head/") + list)->Need<Dropdown>().SetValue(option);
+        RunFrames(2);
+    }
+    static std::vector<int> Cars() {
+        std::vector<int> ids;
+        for (const auto* row : Program().Object().GetComponentsInChildren<CollectionTemplateUI>())
+            ids.push_back(row->Record().specialID);
+        return ids;
+    }
+    static CollectionSaveDataBase& Record(int car) {
+        return *PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(car);
+    }
+};
+
+TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
+    Open();
+    EXPECT_THAT(Screen(), HasSubstr("No cars yet."));
+    for (const auto& [car, count] : {std::pair(101, 3), std::pair(205, 1), std::pair(103, 2), std::pair(953, 1)})
+        Record(car).AddCount(count);
+    Open();
+    EXPECT_EQ(Cars().size(), 4u) << "all at first";
+    EXPECT_THAT(Screen(), HasSubstr("x3"));
+
+    Choose("Filter", 1);
+    EXPECT_THAT(Cars(), ElementsAre(103, 101)) << "of Basic, the dearest first, without its souvenir";
+    Choose("Order", 2);
+    EXPECT_THAT(Cars(), ElementsAre(101, 103)) << "by their number";
+    Choose("Filter", 10);
+    EXPECT_THAT(Cars(), ElementsAre(953));
+
+    EXPECT_TRUE(Record(953).isNew);
+    Program().Object().GetComponentInChildren<CollectionTemplateUI>()->selectButton->Click();
+    EXPECT_FALSE(Record(953).isNew);
+}
+
+}  // namespace
+}  // namespace collection
