@@ -139,6 +139,7 @@ void CashierController::TakeMoneyFromCustomer() {
             point.customer = nullptr;
             point.hasCustomer = point.hasCustomerAtPoint = false;
         }
+    cashierManager->CompletedCustomer();
     customer->TakeCartMoney();
     if (Random::Float() <= 0.25f) CustomerCommentsManager::Report("PraiseForStore" + std::to_string(Random::Int(1, 8)));
     ClearBelt();

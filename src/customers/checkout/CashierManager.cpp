@@ -7,7 +7,6 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "ui/PlayerTopInfoUI.h"
 #include "ui/PlayerUIManager.h"
 
 namespace customers {
@@ -24,11 +23,9 @@ Tween Slide(Transform& drawer, float to) {
     return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);
 }
 
-/// The sums stand where the end of the top bar is.
-void ShowEndOfTopBar(bool show) {
-    const auto* screens = ui::PlayerUIManager::Instance();
-    if (!screens || !screens->playerTopInfoUI) return;
-    show ? screens->playerTopInfoUI->ActiveRightUpButtons() : screens->playerTopInfoUI->DisableRightUpButtons();
+/// The sums take its place.
+void ShowTopBar(bool show) {
+    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(show);
 }
 
 }  // namespace
@@ -74,7 +71,7 @@ void CashierManager::CashierOpen(int offered, double total) {
     totalMoneyText->SetText(Dollars(total));
     changeMoneyText->SetText(Dollars(due));
     ScreenColor();
-    ShowEndOfTopBar(false);
+    ShowTopBar(false);
     cashierUI->Open();
     moneysCam->SetActive(true);
     for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(true);
@@ -85,7 +82,7 @@ void CashierManager::CashierOpen(int offered, double total) {
 
 void CashierManager::CashierClose() {
     cashierUI->Close();
-    ShowEndOfTopBar(true);
+    ShowTopBar(true);
     moneysCam->SetActive(false);
     Tweens::Stop(*cashierShelf);
     Slide(*cashierShelf, 0).WhenDone(this, [this] {

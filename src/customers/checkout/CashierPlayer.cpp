@@ -16,8 +16,8 @@
 #include "ui/KeyboardUI.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/MobileInputListener.h"
-#include "ui/PlayerTopInfoUI.h"
 #include "ui/PlayerUIManager.h"
+#include "world/NavigationRadar.h"
 
 #include <algorithm>
 
@@ -43,6 +43,7 @@ void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
                    PlayerExitOnCashier();
                }});
     if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->HideCrosshair();
+    if (auto* map = world::NavigationSystemCanvasController::Instance()) map->CloseHUD();
     if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
 }
 
@@ -52,6 +53,7 @@ void CashierPlayer::PlayerExitOnCashier() {
     std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
     core::OpenScreens::Close(this);
     if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->ActiveCrossHair();
+    if (auto* map = world::NavigationSystemCanvasController::Instance()) map->ActiveHUD();
     if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
     ShowPrompts();
 }
