@@ -6,6 +6,7 @@
 #include "engine/time/Tween.h"
 #include "legacy/GameSettings.h"
 #include "ui/PlayerTopInfoUI.h"
+#include "ui/tutorial/TutorialHighlighter.h"
 #include "world/WorldManager.h"
 
 namespace computer {
@@ -65,6 +66,7 @@ void ComputerUI::SpawnDesktopButtons() {
         auto& shown = Instantiate(*desktopButtonPrefab, &*desktopButtonSpawnParent).Need<DesktopButton>();
         shown.buttonTextMesh->SetText(program.label);
         shown.button->SetIcon(program.icon);
+        shown.button->Need<ui::TutorialHighlighter>().hightLighterType = program.hightLighterType;
         shown.button->SetLacquer(program.lacquer);
         shown.comingSoon->SetActive(program.comingSoon);
         shown.levelInfo->SetActive(!program.comingSoon && program.level > 0);

@@ -6,6 +6,7 @@
 #include "engine/time/Tween.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/WorldManager.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace decor {
 
@@ -38,6 +39,7 @@ void MarketOpenSign::OnInteract(player::ICharacter& character) {
     if (auto* sound = GetComponent<AudioSource>()) sound->Play();
     if (!open && WorldManager::Instance()) WorldManager::Instance()->StarDay();
     Show(!open);
+    if (open) ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::StoreOpened);
 }
 
 void MarketOpenSign::Show(bool isOpen) {

@@ -20,6 +20,7 @@
 #include "ui/PlayerTopInfoUI.h"
 #include "ui/PoppupManager.h"
 #include "world/WorldManager.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace ui {
 
@@ -124,6 +125,7 @@ void DailyReportUI::NextDayButtonClick() {
 
 void DailyReportUI::OpenReportUI() {
     OnDailyReportOpen.Raise();
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {}});
     revealing.Stop();
@@ -228,6 +230,7 @@ Routine DailyReportUI::WakeUp() {
             place.Position(), ToEuler(place.Rotation()), true);
     });
     startingNextDay = false;
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::NextDayStarted);
     OnDailyReportClose.Raise();
     ShowOpenButton();
 }

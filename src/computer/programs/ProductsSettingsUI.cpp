@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace computer {
 
@@ -109,6 +110,7 @@ void ProductsSettingsUI::OnChangedEnterPrice() {
     Sound::Play("goods/price_tag");
     ShowUpdated();
     shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);
+    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
     ListCategories();
 }
 

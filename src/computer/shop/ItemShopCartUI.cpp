@@ -12,6 +12,7 @@
 #include "ui/LinnetReports.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace computer {
 
@@ -195,6 +196,8 @@ void ItemShopCartUI::BuyOperation(float discount) {
                  .isProduct = item.productData != nullptr,
                  .isBigBox = item.isBigBox});
     TruckManager::CallTruck();
+    if (std::any_of(cartItems.begin(), cartItems.end(), [](const CartItem& item) { return item.productData; }))
+        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductOrdered);
     cartItems.clear();
     Refresh();
 }

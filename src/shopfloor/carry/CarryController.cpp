@@ -12,6 +12,7 @@
 #include "ui/KeyboardUI.h"
 #include "ui/PoppupManager.h"
 #include "ui/TutorialGuide.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace shopfloor {
 
@@ -43,6 +44,8 @@ void CarryController::CarryObject(Carryable& thing) {
     F_ButtonLastDowntime = Time::now;
     ShowPrompts();
     OnCarry.Raise(&thing);
+    if (thing.playerActionType == core::PlayerActionType::ProductBox)
+        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::TakedProductsFromCargoBox);
 }
 
 void CarryController::EndCarry() {

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PanelMotion.h"
+#include "ui/tutorial/TutorialController.h"
+
+#include <optional>
+
+namespace ui {
+
+/// Shows the tutorial: a welcome, a card with the current step, an arrow to whatever it is about, and a goodbye.
+class TutorialUI : public engine::Component {
+public:
+    void WelcomeMessageStartButtonClick();
+    void TutorialEndMessageContinueButtonClick();
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    void CheckWelcomeMessage();
+    engine::Routine Welcome();
+    void OnTutorialCompleted();
+    void StartNextQuest();
+    void OpenTutorialEndMessage();
+    void UpdateTutorialUI();
+    /// In pixels of the screen; none when there is nothing to point at.
+    std::optional<engine::Vec2> GoalOnScreen() const;
+    void PointAt(std::optional<engine::Vec2> goal);
+
+    engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
+    engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
+    engine::Ref<engine::Label> stepText, tutorialText, hintText;
+    engine::Ref<engine::SceneObject> tick;
+    engine::Ref<engine::Element> arrow;
+    double stepSince = 0;     // real time
+    double nextStepAt = -1;   // when the next card comes; below 0: it is there
+
+    BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
+                         (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
+                         (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, tick, arrow))
+};
+
+}  // namespace ui
