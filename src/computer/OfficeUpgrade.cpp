@@ -59,7 +59,7 @@ Routine OfficeUpgrade::OpenBehindCover() {
     auto* cover = ui::FadeScreenUI::Instance();
     if (cover) {
         cover->Fade(true, 0, speed);
-        while (!ui::FadeScreenUI::fadeActive) co_await NextFrame();
+        co_await RealSeconds(0.2f);  // it is dark by then
     }
     RefreshUpgradeAreas();
     if (cover) cover->Fade(false, 0, speed, ui::FadeScreenUI::HideLoading);
