@@ -13,6 +13,7 @@
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "ui/DailyReportUI.h"
+#include "ui/tutorial/TutorialController.h"
 
 #include <gmock/gmock.h>
 
@@ -50,7 +51,10 @@ class TillTest : public player::PlayerInRoom {
 protected:
     TillTest() {
         Scenes::Load("shop");
-        RunSeconds(0.5f);
+        RunSeconds(1);
+        Tap(Key::Escape);  // the welcome
+        auto& tutorial = *ui::TutorialController::Instance();
+        tutorial.tutorialListHolder.tutorialindex = tutorial.StepCount();
         till = World::Get().FindDeep("Register")->GetComponent<CashierController>();
     }
 
@@ -199,6 +203,25 @@ TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
     RunFrames(2);
     EXPECT_THAT(::Screen(), HasSubstr("$0"));
     EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(8)->productData.Name())));
+}
+
+TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {
+    auto& tutorial = *ui::TutorialController::Instance();
+    tutorial.tutorialListHolder = {.tutorialindex = 5, .tutorialStarted = true};
+    ASSERT_EQ(tutorial.CurrentStep()->requirementType, ui::PlayerTutorialActionType::ProductsScanned);
+    SitDown();
+    for (const bool byCard : {false, true}) {
+        const CustomerShop& customer = Come(1, 10, !byCard);
+        ScanAll();
+        TakeMoneyOf(customer);
+        EXPECT_EQ(Drawer().taken == CustomerMoneyType::CreditCard, byCard);
+        if (byCard) TypeText("10");
+        else LayOutChange();
+        Tap(byCard ? Key::Enter : Key::Space);
+        EXPECT_TRUE(customer.completedOrder);
+        EXPECT_EQ(tutorial.tutorialListHolder.tutorialindex, byCard ? 8 : 7);
+        RunSeconds(3);
+    }
 }
 
 TEST_F(TillTest, WhoLeavesInTheMiddleOfASaleTakesItUpAgain) {

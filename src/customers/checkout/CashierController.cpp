@@ -15,6 +15,7 @@
 #include "player/Player.h"
 #include "shopfloor/build/Placeable.h"
 #include "ui/DailyReportUI.h"
+#include "ui/tutorial/TutorialController.h"
 
 #include <algorithm>
 #include <ranges>
@@ -23,6 +24,8 @@ namespace customers {
 
 using namespace engine;
 using shopfloor::ProductsInfoBase;
+using ui::PlayerTutorialActionType;
+using ui::TutorialController;
 
 REGISTER_COMPONENT(CashierController)
 
@@ -68,6 +71,8 @@ void CashierController::OnAnyCustomerEnter() {
 void CashierController::ItemsAddedCashier() {
     hasItemInCashier = true;
     shoppingBag->Object().SetActive(true);
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::CustomerCameToTheCashRegister);
+    if (HasPlayer) TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::PlayerSitToCashRegister);
 }
 
 CustomerShop* CashierController::Served() const {
@@ -95,7 +100,17 @@ void CashierController::MoveProductToShoppingBagPoint(ProductsInfoBase& product)
     registerScreen->ItemScanned(product.Data(), PriceOf(product.Data()));
     FlyIntoBag(product);
     customer->MoveBandPosition(product.bandIndex, product);
-    if (HasPlayer && inCashierProductList.empty()) customer->GiveMoneyAnim();
+    if (!HasPlayer || !inCashierProductList.empty()) return;
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::ProductsScanned);
+    AskForMoney(*customer);
+}
+
+/// A new player meets cash first, then a card.
+void CashierController::AskForMoney(CustomerShop& customer) {
+    const TutorialController* tutorial = TutorialController::Instance();
+    const ui::TutorialData* step = tutorial ? tutorial->CurrentStep() : nullptr;
+    if (step && step->payment) customer.giveCreditCard = step->payment == CustomerMoneyType::CreditCard;
+    customer.GiveMoneyAnim();
 }
 
 void CashierController::FlyIntoBag(ProductsInfoBase& product) {
@@ -170,8 +185,9 @@ void CashierController::PlayerEnterCashier() {
     cashierCam->SetActive(true);
     for (const auto& product : inCashierProductList)
         if (product) OfferForScan(*product, true);
-    if (IsAllScanned()) Served()->GiveMoneyAnim();
+    if (IsAllScanned()) AskForMoney(*Served());
     cashier->PlayerEnteredCashier(*this);
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::PlayerSitToCashRegister);
 }
 
 void CashierController::PlayerExitOnCashier() {

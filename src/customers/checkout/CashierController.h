@@ -92,6 +92,7 @@ protected:
 
 private:
     double PriceOf(const core::ProductData& product) const;
+    void AskForMoney(CustomerShop& customer);
     void FlyIntoBag(shopfloor::ProductsInfoBase& product);
     void OfferForScan(shopfloor::ProductsInfoBase& product, bool offer);
     void ClearBelt();

@@ -17,6 +17,7 @@
 #include "ui/MessageDisplayerUI.h"
 #include "ui/MobileInputListener.h"
 #include "ui/PlayerUIManager.h"
+#include "ui/tutorial/TutorialController.h"
 #include "world/NavigationRadar.h"
 
 #include <algorithm>
@@ -142,6 +143,7 @@ void CashierPlayer::PosCheckOut() {
     if (money.IsAccepted()) {
         cashierBase->TakeMoneyFromCustomer();
         Sound::Play("till/sale");
+        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductBarcodeScanned);
         return;
     }
     const bool cash = money.taken == CustomerMoneyType::Cash;

@@ -2,9 +2,12 @@
 
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
+#include "customers/checkout/CustomerMoney.h"
 #include "engine/data/Asset.h"
 #include "engine/text/Texts.h"
 #include "ui/TutorialGuide.h"
+
+#include <optional>
 
 namespace ui {
 
@@ -40,8 +43,10 @@ struct TutorialData {
     int requirementCount = 1;
     std::vector<HightLighterType> guide;  // controls on the way there; the last one in sight is pointed at
     TutorialTarget target = TutorialTarget::None;
+    std::optional<customers::CustomerMoneyType> payment;  // how customers pay meanwhile; none: as they like
 
-    BOOST_DESCRIBE_CLASS(TutorialData, (), (text, hint, requirementType, requirementCount, guide, target), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialData, (), (text, hint, requirementType, requirementCount, guide, target, payment), (),
+                         ())
 };
 
 /// The steps in their order: data/assets/tutorial/steps.json.
