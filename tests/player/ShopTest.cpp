@@ -22,7 +22,8 @@ class ShopTest : public PlayerInRoom {
 protected:
     ShopTest() {
         Scenes::Load("shop");
-        RunSeconds(0.5f);
+        RunSeconds(1);
+        PressKey(Key::Escape);  // closes the welcome
     }
     static Transform& Thing(std::string_view name) { return World::Get().FindDeep(name)->GetTransform(); }
     static std::string Hovered() {

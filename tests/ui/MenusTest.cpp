@@ -98,6 +98,7 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
 TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
     EnterShop();
     RunSeconds(4);
+    PressKey(Key::Escape);  // closes the welcome
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     for (const char* answer : {"Director/Question/Panel/Buttons/No", ""}) {
@@ -201,6 +202,7 @@ TEST_F(MenusTest, AQuestionEndsWithItsScene) {
     RunSeconds(6, 0.05f);
     ASSERT_EQ(engine::Scenes::Active(), "shop");
     EXPECT_THAT(Screen(), Not(AnyOf(HasSubstr("Sure?"), HasSubstr("Name it"))));
+    PressKey(Key::Escape);  // closes the welcome
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("Paused"));

@@ -1,17 +1,21 @@
 #include "computer/programs/WorkersUI.h"
 
 #include "core/record/PlayerDatabase.h"
+#include "customers/checkout/CashierController.h"
 #include "customers/staff/WorkersManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "shopfloor/registry/LinnetController.h"
 
 namespace computer {
 
 using namespace engine;
 using core::WorkerType;
+using customers::CashierController;
 using customers::WorkersManager;
 
 REGISTER_COMPONENT(WorkersUI_Template)
+REGISTER_COMPONENT(CashierWorkersUI)
 REGISTER_COMPONENT(StoreAndStorageWorkersUI)
 
 void WorkersUI_Template::UpdateValues(core::WorkerData& worker) {
@@ -71,6 +75,26 @@ void WorkersUIBase::HireButtonClick(core::WorkerData& worker) {
     Hire(worker);
     UpdateUI();
 }
+
+// Cashiers
+
+namespace {
+/// The till where this cashier works, or with an empty id, one without a cashier. Null when there is none.
+CashierController* FindTill(std::string_view specialId) {
+    for (const Ref<CashierController>& till : shopfloor::LinnetController::Instance()->cashierList)
+        if (till && till->workerScriptableObjectSpecialId == specialId) return till;
+    return nullptr;
+}
+}  // namespace
+
+bool CashierWorkersUI::IsHired(const core::WorkerData& worker) const { return FindTill(worker.specialId); }
+bool CashierWorkersUI::HasPlaceFor(const core::WorkerData&) const { return FindTill(""); }
+void CashierWorkersUI::Hire(core::WorkerData& worker) { FindTill("")->SpawnCashierAiOnBuy(worker); }
+void CashierWorkersUI::Dismiss(core::WorkerData& worker) {
+    if (CashierController* till = FindTill(worker.specialId)) till->DismissalWorker();
+}
+
+// All others
 
 bool StoreAndStorageWorkersUI::IsHired(const core::WorkerData& worker) const {
     return WorkersManager::Instance()->workersSaveDataHolder.HasWorker(worker.specialId);

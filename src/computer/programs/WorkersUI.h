@@ -52,6 +52,16 @@ private:
                          (workerTemplatePrefab, templateSpawnParent, workers))
 };
 
+/// Each cashier has a till.
+class CashierWorkersUI : public WorkersUIBase {
+    bool IsHired(const core::WorkerData& worker) const override;
+    bool HasPlaceFor(const core::WorkerData& worker) const override;
+    void Hire(core::WorkerData& worker) override;
+    void Dismiss(core::WorkerData& worker) override;
+
+    BOOST_DESCRIBE_CLASS(CashierWorkersUI, (WorkersUIBase), (), (), ())
+};
+
 /// Shelf stockers, and those who work in the warehouse.
 class StoreAndStorageWorkersUI : public WorkersUIBase {
     bool IsHired(const core::WorkerData& worker) const override;
