@@ -25,15 +25,16 @@ class GrowthTest : public TestWorld {
 protected:
     GrowthTest() {
         Scenes::Load("shop");
-        RunSeconds(4);  // until the cover is gone
+        RunSeconds(4);          // until the cover is gone
+        PressKey(Key::Escape);  // closes the welcome
         screen = World::Get().FindDeep("Tablet")->GetComponentInChildren<ComputerUI>(true);
         PressKey(Key::Tab);
         Open();
     }
     void Open() {
         screen->OpenProgramByName("areas");
-        SceneObject& program = screen->GetComponentInChildren<StoreManagerUI>()->Object();
-        if (Transform* tab = program.GetTransform().Find("Tabs/Warehouse")) tab->Object().SetName("Other tab");
+        const Ref<StoreManagerUI> program = screen->GetComponentInChildren<StoreManagerUI>();
+        if (Transform* tab = program->GetTransform().Find("Tabs/Warehouse")) tab->Object().SetName("Other tab");
         int number = 0;
         for (auto* card : screen->GetComponentsInChildren<OfficeUpgradeContentItem>())
             card->payButton->Object().SetName("Pay " + std::to_string(++number));

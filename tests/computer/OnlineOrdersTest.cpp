@@ -29,7 +29,8 @@ class OnlineOrdersTest : public player::PlayerInRoom {
 protected:
     OnlineOrdersTest() {
         Scenes::Load("shop");
-        RunSeconds(4);  // until the cover is gone
+        RunSeconds(4);          // until the cover is gone
+        PressKey(Key::Escape);  // closes the welcome
         NextDay();
     }
     static OnlineOrderController& Orders() { return *OnlineOrderController::Instance(); }

@@ -21,7 +21,8 @@ class StatisticsTest : public TestWorld {
 protected:
     StatisticsTest() {
         Scenes::Load("shop");
-        RunSeconds(4);  // until the cover is gone
+        RunSeconds(4);          // until the cover is gone
+        PressKey(Key::Escape);  // closes the welcome
     }
     static std::string Opened() {
         ComputerUI& screen = *World::Get().FindDeep("Tablet")->GetComponentInChildren<ComputerUI>(true);
