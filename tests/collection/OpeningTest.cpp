@@ -5,7 +5,6 @@
 #include "core/GameSettings.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
-#include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/hands/InteractProductsHandler.h"
 #include "shopfloor/hands/SupriseBoxProductCarryController.h"
@@ -28,8 +27,7 @@ namespace {
 class OpeningTest : public player::PlayerInRoom {
 protected:
     OpeningTest() {
-        Scenes::Load("shop");
-        RunSeconds(0.5f);
+        EnterShop();
         hands = Part<shopfloor::InteractProductsHandler>()
                     .supriseBoxProductCarryController->GetComponent<SupriseBoxProductCarryController>();
     }

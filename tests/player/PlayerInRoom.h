@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/physics/physics.h"
 #include "player/CharacterControllerMotor.h"
@@ -9,6 +10,7 @@
 #include "player/PlayerMotionController.h"
 #include "player/PlayerPauseHandler.h"
 #include "support/TestWorld.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace player {
 
@@ -23,6 +25,13 @@ protected:
         RunSeconds(0.2f);  // comes to rest
     }
     void TearDown() override { engine::Loop::Reset(); }  // while those who listen are still there
+
+    /// The shop on its first morning, once the welcome has been read.
+    void EnterShop() {
+        engine::Scenes::Load("shop");
+        ui::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;
+        RunSeconds(0.5f);
+    }
 
     /// `position` is its middle.
     static engine::SceneObject& AddBox(engine::Vec3 position, engine::Vec3 size, engine::Vec3 euler = {}) {

@@ -21,9 +21,7 @@ namespace {
 class ShopTest : public PlayerInRoom {
 protected:
     ShopTest() {
-        Scenes::Load("shop");
-        RunSeconds(1);
-        PressKey(Key::Escape);  // closes the welcome
+        EnterShop();
     }
     static Transform& Thing(std::string_view name) { return World::Get().FindDeep(name)->GetTransform(); }
     static std::string Hovered() {

@@ -1,7 +1,6 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/ProductSaveData.h"
-#include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/areas/PlaceableInteractExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -27,8 +26,7 @@ namespace {
 class ShelvesTest : public player::PlayerInRoom {
 protected:
     ShelvesTest() {
-        Scenes::Load("shop");
-        RunSeconds(0.5f);
+        EnterShop();
     }
 
     template <class T = PlaceableInteractInfoShelf>

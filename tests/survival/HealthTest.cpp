@@ -1,5 +1,5 @@
-#include "core/saves/LevelManager.h"
 #include "core/input/OpenScreens.h"
+#include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -9,6 +9,7 @@
 #include "survival/RadiationEffector.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PlayerUIBehaviour.h"
+#include "ui/tutorial/TutorialController.h"
 
 #include <gmock/gmock.h>
 
@@ -101,6 +102,7 @@ TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
     const auto health = []() -> IHealthManager& { return *player::Player::LocalPlayer()->GetModule<IHealthManager>(); };
     const auto hunger = []() -> IHungerManager& { return *player::Player::LocalPlayer()->GetModule<IHungerManager>(); };
     Scenes::Load("shop");
+    ui::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // it has been read
     RunSeconds(3, 0.05f);
     hunger().SetHunger(40);
     health().SetMaxHealth(80);

@@ -203,8 +203,7 @@ TEST_F(SoundsTest, PeopleAreHeardInTheStreetWhileTheShopIsOpen) {
 }
 
 TEST_F(SoundsTest, TheShopSoundsLikeOne) {
-    Scenes::Load("shop");
-    RunSeconds(0.5f);
+    EnterShop();
     PutAt({0, 0, 5});
     Hold({Key::W}, 1);
     EXPECT_GE(Count("step/wood_soft"), 1);

@@ -3,6 +3,7 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
+#include "ui/tutorial/TutorialController.h"
 
 #include <boost/describe/enum_to_string.hpp>
 
@@ -61,6 +62,7 @@ void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
     if (orderDropDown->Options().empty()) SetUp();
     ListTemplates();
+    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
 }
 
 void CarCollectionsUI::ListTemplates() {

@@ -10,6 +10,7 @@
 #include "shopfloor/hands/InteractProductsHandler.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
+#include "ui/tutorial/TutorialController.h"
 
 namespace shopfloor {
 
@@ -121,6 +122,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         SupriseBoxOpenStarted.Raise();
         co_await Until(isOnItsWay);
         if (!currentCarBox) break;  // was closed again
+        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenASupriseBox);
         const bool mayGoOn = byThemselves || MayOpenOne();
         if (isLast || placedProductsCount == 1 || !mayGoOn) break;
         UseUp(*box);
