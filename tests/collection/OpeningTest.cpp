@@ -65,6 +65,8 @@ protected:
 TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     Take(basic, 2);
     EXPECT_THAT(Screen(), HasSubstr("OPEN SURPRISE BOX"));
+    const char* lesson = "First, something to sell";
+    EXPECT_THAT(Screen(), HasSubstr(lesson));
     Tap(Key::Q);
     RunSeconds(0.6f);
     Give(Box(), {"101", "102", "103", "104", "101"});
@@ -75,7 +77,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_EQ(hands->SaveMembers(), core::ISaveableComponent::SaveList(std::vector<int>{basic}))
         << "a game saved now doesn't hold the open box once more";
     RunSeconds(2);
-    EXPECT_THAT(Screen(), HasSubstr("0/8"));
+    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("0/8"), Not(HasSubstr(lesson))));
 
     const int before = Experience();
     for (int i = 0; i < 5; ++i) {

@@ -7,16 +7,19 @@
 #include "engine/graphics/Camera.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Group.h"
 #include "player/Player.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/hands/SupriseBoxProductCarryController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/tutorial/TutorialHighlighter.h"
 
 namespace ui {
 
 using namespace engine;
+using BoxesInHand = shopfloor::SupriseBoxProductCarryController;
 
 REGISTER_COMPONENT(TutorialUI)
 
@@ -82,6 +85,9 @@ void TutorialUI::WhenEnabled() {
     TutorialController::OnTutorialCompleted.Add(this, &TutorialUI::OnTutorialCompleted);
     TutorialController::StartNextTutorialEvent.Add(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.Add(this, &TutorialUI::OpenTutorialEndMessage);
+    // Nothing lies over the cards of a box.
+    BoxesInHand::SupriseBoxOpenStarted.Add(this, [this] { Show(false); });
+    BoxesInHand::SupriseBoxOpenEnd.Add(this, [this](auto*) { Show(true); });
 }
 
 void TutorialUI::WhenDisabled() {
@@ -89,6 +95,14 @@ void TutorialUI::WhenDisabled() {
     TutorialController::OnTutorialCompleted.RemoveAll(this);
     TutorialController::StartNextTutorialEvent.RemoveAll(this);
     TutorialController::OnTutorialEnd.RemoveAll(this);
+    BoxesInHand::SupriseBoxOpenStarted.RemoveAll(this);
+    BoxesInHand::SupriseBoxOpenEnd.RemoveAll(this);
+}
+
+void TutorialUI::Show(bool on) {
+    auto& all = Need<Group>();
+    all.SetAlpha(on);
+    all.blocksPointer = on;
 }
 
 // Welcome and goodbye

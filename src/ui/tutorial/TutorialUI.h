@@ -30,6 +30,7 @@ private:
     void StartNextQuest();
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
+    void Show(bool on);
     /// In pixels of the screen; none when there is nothing to point at.
     std::optional<engine::Vec2> GoalOnScreen() const;
     void PointAt(std::optional<engine::Vec2> goal);
@@ -39,8 +40,8 @@ private:
     engine::Ref<engine::Label> stepText, tutorialText, hintText;
     engine::Ref<engine::SceneObject> tick;
     engine::Ref<engine::Element> arrow;
-    double stepSince = 0;     // real time
-    double nextStepAt = -1;   // when the next card comes; below 0: it is there
+    double stepSince = 0;    // real time
+    double nextStepAt = -1;  // when the next card comes; below 0: it is there
 
     BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
                          (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
