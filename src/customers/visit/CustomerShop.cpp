@@ -191,6 +191,7 @@ void CustomerShop::FindsTooExpensive(const core::ProductData& product) {
 
 void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
     ShowBasket(true);
+    thing.ShowPack(true);
     Transform& place = thing.GetTransform();
     Tweens::Stop(place);
     place.SetParent(handPoint);
@@ -199,13 +200,24 @@ void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
 }
 
 void CustomerShop::PutInBasket(ProductsInfoBase& thing) {
-    thing.GetTransform().SetParent(&metalBasket->GetTransform());
-    thing.Object().SetActive(false);
     ShowBasket(true);
+    // What came first hides the rest.
+    constexpr std::pair<Vec3, Vec3> places[] = {{{-0.065f, 0.012f, 0.01f}, {0, 8, 4}},
+                                                {{0.09f, 0.02f, -0.01f}, {0, 80, -7}}};
+    constexpr float width = 0.26f;
+    const auto count = std::size_t(metalBasket->GetTransform().ChildCount());
+    Transform& transform = thing.GetTransform();
+    transform.SetParent(&metalBasket->GetTransform());
+    thing.Object().SetActive(count < std::size(places));
+    if (count >= std::size(places)) return;
+    transform.SetLocalPosition(places[count].first);
+    transform.SetLocalEulerAngles(places[count].second);
+    const Vec3 size = thing.productBoxCollider ? thing.productBoxCollider->Size() : Vec3(0);
+    transform.SetLocalScale(Vec3(std::min(1.0f, width / std::max({size.x, size.z, 0.01f}))));
 }
 
 void CustomerShop::ShowBasket(bool on) {
-    metalBasket->Object().SetActive(on);
+    metalBasket->SetActive(on);
     person->Carry(on ? Person::Load::Basket : Person::Load::Nothing);
 }
 
@@ -276,6 +288,7 @@ void CustomerShop::PutGoodsOnBelt() {
             transform.SetParent(till.itemDropStartPoint);
             transform.SetLocalPosition(till.productBandPositionList[place]->LocalPosition());
             transform.SetLocalRotation(noTurn);
+            transform.SetLocalScale(Vec3(1));
             thing->Object().SetActive(std::size_t(thing->bandIndex) < shownOnBelt);
             thing->SetupOutlinableFerrow();
             if (thing->productBoxCollider) thing->productBoxCollider->SetEnabled(till.HasPlayer);

@@ -4,7 +4,6 @@
 #include "customers/visit/CustomerCart.h"
 #include "customers/visit/CustomerSpeechBubble.h"
 #include "customers/visit/TakeProductState.h"
-#include "engine/graphics/Model.h"
 #include "engine/time/Routine.h"
 
 namespace shopfloor {
@@ -90,8 +89,7 @@ private:
     bool waitingForAwaibleWay = true;  // until it has waited once: those on their way come in after closing time, too
     bool missesSomething = false;      // didn't find what it came for
 
-    engine::Ref<engine::Model> metalBasket;
-    engine::Ref<engine::SceneObject> moneyParent, creditCard, shoppingBag;
+    engine::Ref<engine::SceneObject> metalBasket, moneyParent, creditCard, shoppingBag;
 
     BOOST_DESCRIBE_CLASS(CustomerShop, (AIController), (), (),
                          (customerSpechBubble, handPoint, metalBasket, moneyParent, creditCard, shoppingBag))

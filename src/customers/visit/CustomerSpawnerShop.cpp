@@ -126,6 +126,7 @@ void CustomerSpawnerShop::EachFrame() {
 void CustomerSpawnerShop::OnNextDayStarting() {
     SetCustomerSpawnTimer();
     spawnPointIndex = 0;
+    time = 0;
     spawnTime = 2;
 }
 

@@ -48,7 +48,8 @@ bool WalkingState::IsThere() const {
 }
 
 bool WalkingState::IsStuck() {
-    constexpr double patience = 8;  // seconds
+    // Seconds; the agent gives up its path by itself when somebody stands where it leads.
+    const double patience = aiController.navmeshAgent->HasPath() ? 8 : 2;
     const engine::Vec3 place = aiController.GetTransform().Position();
     if (glm::distance(place, lastPlace) > 0.5f) {
         lastPlace = place;

@@ -80,13 +80,13 @@ void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
     *found = nullptr;
     --placedProductsCount;
     ShowSign(int(found - productsInfoList.begin()));
-    ShowPack(product, false);
+    product.ShowPack(false);
 }
 
 void PlaceableInteractInfoExhibit::PlayPlaceAnimation(ProductsInfoBase& product) {
     Fly(product, InteractedPointIndex, {0, 0.3f, Ease::InOutSine});
     StartTurning(product, 0.3f);
-    ShowPack(product, activeToyCarsPack);
+    product.ShowPack(activeToyCarsPack);
 }
 
 void PlaceableInteractInfoExhibit::StartTurning(ProductsInfoBase& car, float delay) {
@@ -101,16 +101,6 @@ void PlaceableInteractInfoExhibit::ShowSign(int slot) {
     const auto index = std::size_t(slot);
     if (index < slotSigns.size() && slotSigns[index])
         slotSigns[index]->SetSign(productsInfoList[index] ? 1 : 0, lastProductSpecialId, *this);
-}
-
-/// The pack shows the car that is in it; the loose one is hidden meanwhile.
-void PlaceableInteractInfoExhibit::ShowPack(ProductsInfoBase& car, bool on) {
-    const core::CarDataSO* data = car.Data().carDataSO;
-    if (on && !car.ToyCarsCardProduct && data && data->plasticCarObject)
-        car.ToyCarsCardProduct = &Instantiate(*data->plasticCarObject, &car.GetTransform());
-    if (!car.ToyCarsCardProduct) return;
-    car.ToyCarsCardProduct->SetActive(on);
-    car.supriseBoxRenderer->SetEnabled(!on);
 }
 
 void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID, int slot) {
@@ -133,7 +123,7 @@ ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int 
     productsInfoList.at(std::size_t(slot)) = car;
     lastProductSpecialId = specialId;
     ShowSign(slot);
-    ShowPack(*car, activeToyCarsPack);
+    car->ShowPack(activeToyCarsPack);
     StartTurning(*car, 0);
     return car;
 }

@@ -34,7 +34,6 @@ private:
     void PutOutStartCars();
     void SpawnCars(const std::vector<int>& ids);
     void ShowSign(int slot);
-    void ShowPack(ProductsInfoBase& car, bool on);
     void StartTurning(ProductsInfoBase& car, float delay);
 
     /// What the player aims at: one is made for each slot, in the same order.

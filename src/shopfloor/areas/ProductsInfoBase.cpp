@@ -39,12 +39,15 @@ ProductsInfoBase* ProductsInfoBase::SpawnProduct(core::ProductScriptableObjects&
     Ref<Model>& look = product->supriseBoxRenderer;
     if (!look) look = made->GetComponentInChildren<Model>(true);
     if (look && data.carDataSO) Paint(*look, *data.carDataSO);
-    if (look && product->productBoxCollider) {
-        const Bounds bounds = look->LocalBounds();
-        product->productBoxCollider->SetCenter(bounds.Center());
-        product->productBoxCollider->SetSize(bounds.Size());
-    }
+    if (look) product->FitCollider(*look);
     return product;
+}
+
+void ProductsInfoBase::FitCollider(const Model& look) {
+    if (!productBoxCollider) return;
+    const Bounds bounds = look.LocalBounds();
+    productBoxCollider->SetCenter(bounds.Center());
+    productBoxCollider->SetSize(bounds.Size());
 }
 
 void ProductsInfoBase::DestroyProduct() { Destroy(&Object()); }
@@ -53,6 +56,16 @@ void ProductsInfoBase::SetupOutlinableFerrow() {
     outlinableFerrow = &core::GetOrAddComponent<player::OutlinableFerrow>(Object());
     outlinableFerrow->SetColorOutline({0, 1, 0, 1});
     outlinableFerrow->DisableOutline();
+}
+
+void ProductsInfoBase::ShowPack(bool on) {
+    const core::CarDataSO* car = Data().carDataSO;
+    if (on && !ToyCarsCardProduct && car && car->plasticCarObject)
+        ToyCarsCardProduct = &Instantiate(*car->plasticCarObject, &GetTransform());
+    if (!ToyCarsCardProduct) return;
+    ToyCarsCardProduct->SetActive(on);
+    supriseBoxRenderer->SetEnabled(!on);
+    FitCollider(on ? ToyCarsCardProduct->Need<Model>() : *supriseBoxRenderer);
 }
 
 }  // namespace shopfloor

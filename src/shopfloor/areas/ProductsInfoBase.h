@@ -21,18 +21,22 @@ public:
     bool IsOpenableProduct = false;                                        // can be opened in the hands
     int bandIndex = 0;                                                     // its place on the till's belt
     float CurrentPlayerSellPrice = 0;                                      // dollars, as when the customer took it
-    engine::Ref<engine::SceneObject> ToyCarsCardProduct;  // the card that a car stands on, in a stand with cards
+    engine::Ref<engine::SceneObject> ToyCarsCardProduct;  // a car's pack, see ShowPack
 
     /// A new one of its kind, not yet placed or counted. Null, with a line in the log, when its template is no product.
     static ProductsInfoBase* SpawnProduct(core::ProductScriptableObjects& asset, engine::Transform* parent = nullptr);
     virtual void DestroyProduct();
     /// Gives it a green line that can be switched on while it is scanned.
     void SetupOutlinableFerrow();
+    /// Shows a car in its pack in place of the loose one. Other products look as always.
+    void ShowPack(bool on);
 
     core::ProductData& Data() const { return productScriptableObjects->productData; }
     int SpecialId() const { return Data().specialId; }
 
 private:
+    void FitCollider(const engine::Model& look);
+
     BOOST_DESCRIBE_CLASS(ProductsInfoBase, (engine::Component),
                          (productScriptableObjects, productBoxCollider, supriseBoxRenderer, IsOpenableProduct), (), ())
 };

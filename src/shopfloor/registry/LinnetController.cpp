@@ -8,6 +8,7 @@
 #include "decor/OfficeSignCustomizeController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/navigation/evading.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
@@ -31,9 +32,21 @@ void Add(std::vector<Ref<T>>& list, T& thing) {
     list.push_back(&thing);
 }
 
-/// The first board by chance that suits, is on sale, and has a place before it that can be reached.
+/// Whether somebody else stands there or is on the way.
+bool IsTaken(Vec3 place, const Transform& customer) {
+    if (NavAgent::player && glm::distance(NavAgent::player->Position(), place) < elbowRoom) return true;
+    const std::vector<NavAgent*>& walkers = NavAgent::All();
+    return std::any_of(walkers.begin(), walkers.end(), [&](const NavAgent* walker) {
+        const Vec3 end = walker->HasPath() ? walker->Path().corners.back() : walker->GetTransform().Position();
+        return &walker->GetTransform() != &customer && glm::distance(end, place) < elbowRoom;
+    });
+}
+
+/// The first board by chance that suits, is on sale, and has a place before it that can be reached; a crowded one only
+/// when there is no other.
 template <class Suits>
 LinnetController::ShelfPick Pick(LinnetController& shop, const Transform& customer, Suits suits) {
+    LinnetController::ShelfPick crowded;
     Random::Shuffle(shop.placeableInteractList);
     for (const auto& area : shop.placeableInteractList) {
         if (!area || area->isShelfDisabledForSale || !suits(*area)) continue;
@@ -41,10 +54,12 @@ LinnetController::ShelfPick Pick(LinnetController& shop, const Transform& custom
         Random::Shuffle(points);
         for (const Ref<Transform>& point : points) {
             if (!point) LogError("item take point null ", area->Object().Path());
-            else if (shop.PointWalkable(customer, *point)) return {area, point};
+            else if (!shop.PointWalkable(customer, *point)) continue;
+            else if (!IsTaken(point->Position(), customer)) return {area, point};
+            else if (!crowded.area) crowded = {area, point};
         }
     }
-    return {};
+    return crowded;
 }
 
 const core::ProductData* FindProduct(int specialId) {

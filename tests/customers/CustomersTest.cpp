@@ -1,0 +1,215 @@
+#include "core/catalogue/WorkerData.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/record/ProductSaveData.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/visit/CustomerShop.h"
+#include "customers/visit/CustomerSpawnerShop.h"
+#include "engine/data/Scenes.h"
+#include "engine/time/Random.h"
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+#include "ui/DailyReportUI.h"
+#include "ui/PoppupManager.h"
+#include "world/WorldManager.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+
+using namespace customers;
+using namespace engine;
+using namespace shopfloor;
+using core::PlayerDatabase;
+using world::WorldManager;
+
+namespace {
+
+/// The shop on its first day, with what the old owner left on the shelves.
+class Customers : public TestWorld {
+protected:
+    Customers() {
+        engine::Random::Seed(7);
+        Scenes::Load("shop");
+        RunSeconds(4, 0.1f);    // until the cover is gone
+        PressKey(Key::Escape);  // closes the welcome
+    }
+    void TearDown() override { Loop::Reset(); }
+
+    static LinnetController& Shop() { return *LinnetController::Instance(); }
+    static CustomerSpawnerShop& Spawner() { return *Shop().customerShopSpawner; }
+    static CashierController& Till() { return *Shop().cashierList.front(); }
+    static void Open() {
+        WorldManager::Instance()->StarDay();
+        Shop().marketOpenStatus = MarketOpenStatus::Open;
+    }
+    static void HireCashier() {
+        Till().SpawnCashierAiOnBuy(Assets::Find<core::WorkersScriptableObject>("odetta")->workerData);
+    }
+    static core::ProductData& Product(const char* name) {
+        return Assets::Find<core::ProductScriptableObjects>(name)->productData;
+    }
+    /// Somebody in the door who wants so many of a product, and nothing else.
+    static CustomerShop& Enter(const char* product, int count) {
+        static Ref<Transform> door;
+        if (!door) door = &CreateObject("Door step").GetTransform();
+        door->SetPosition({0, 0, -1});
+        auto& customer = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn).Need<CustomerShop>();
+        customer.BuyModelList = {{&Product(product), count}};
+        customer.Setup(*door, Spawner());
+        return customer;
+    }
+    static int GoodsOnDisplay() {
+        int count = 0;
+        for (const auto& area : Shop().placeableInteractList) count += area ? area->placedProductsCount : 0;
+        return count;
+    }
+    static int Came() { return Shop().customerReports.totalCustomerCount; }
+};
+
+}  // namespace
+
+TEST_F(Customers, ComeWhileTheShopIsOpenAndMoreOftenFromDayToDay) {
+    RunSeconds(30, 0.1f);
+    EXPECT_EQ(Came(), 0) << "it is closed";
+    const struct {
+        int day;
+        float atLeast, atMost;  // seconds between two
+    } cases[] = {{0, 12.96f, 15.25f}, {45, 5.63f, 6.48f}, {200, 3.5f, 3.99f}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.day);
+        WorldManager::Instance()->totalDays = one.day - 1;
+        WorldManager::Instance()->StartNextDay();
+        Open();
+        const int before = Came();
+        RunSeconds(1.9f);
+        EXPECT_EQ(Came(), before);
+        RunSeconds(0.2f);
+        EXPECT_EQ(Came(), before + 1);
+        RunSeconds(one.atLeast - 0.2f);
+        EXPECT_EQ(Came(), before + 1);
+        RunSeconds(one.atMost - one.atLeast + 0.4f);
+        EXPECT_EQ(Came(), before + 2);
+    }
+    Shop().marketOpenStatus = MarketOpenStatus::Close;
+    const int before = Came();
+    RunSeconds(20, 0.1f);
+    EXPECT_EQ(Came(), before);
+}
+
+TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
+    HireCashier();
+    core::ProductSaveData& prices = *Product("box_basic").productSaveData();
+    prices.currentMarketPrice = 10;
+    const struct {
+        float price;
+        double paid;
+        int sold, experience;
+    } cases[] = {{10, 30, 3, 19}, {11.5f, 34.5, 3, 19}, {12.5f, 0, 0, 0}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.price);
+        prices.SetCurrentPlayerSellPrice(one.price);
+        const ui::LinnetReports before = Shop().customerReports;
+        const Money money = PlayerDatabase::Instance()->money;
+        const int experience = PlayerDatabase::Instance()->skillPoint, display = GoodsOnDisplay();
+        const Ref<CustomerShop> customer = &Enter("box_basic", 3);
+        bool complained = false;
+        for (int i = 0; i < 900 && customer; ++i) {
+            // What the tag says later doesn't change what is in the basket.
+            if (customer->customerCart.GetTotalProductCount() == 3) prices.SetCurrentPlayerSellPrice(99);
+            complained |= customer->customerSpechBubble->Object().IsActive() &&
+                          testing::Matches(testing::HasSubstr("costs too much!"))(
+                              customer->customerSpechBubble->GetComponentInChildren<Label>()->GetText());
+            RunFrames(1, 0.1f);
+        }
+        EXPECT_FALSE(customer) << "has gone home";
+        const ui::LinnetReports& after = Shop().customerReports;
+        EXPECT_EQ(PlayerDatabase::Instance()->money - money, Money(one.paid));
+        EXPECT_EQ(PlayerDatabase::Instance()->skillPoint - experience, one.experience);
+        EXPECT_EQ(after.satisfiedCustomer - before.satisfiedCustomer, one.sold > 0);
+        EXPECT_EQ(after.numberOfProductsSold_Day - before.numberOfProductsSold_Day, one.sold);
+        EXPECT_EQ(display - GoodsOnDisplay(), one.sold);
+        EXPECT_EQ(complained, one.sold == 0);
+        EXPECT_EQ(after.findsProductExpensiveCustomerCount > before.findsProductExpensiveCustomerCount, complained);
+        EXPECT_EQ(Till().itemDropStartPoint->Object().GetComponentsInChildren<ProductsInfoBase>(true).size(), 0u);
+    }
+}
+
+TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
+    Open();
+    HireCashier();
+    const int display = GoodsOnDisplay();
+    const Money money = PlayerDatabase::Instance()->money;
+    Spawner().CustomerSpawnTwitch();
+    std::map<Placeable*, Vec3> furniture;  // and where it belongs
+    for (const auto& area : Shop().placeableInteractList)
+        if (Placeable* piece = area->itemTakePointsData.placeable) furniture[piece] = piece->GetTransform().Position();
+    const auto move = [](Placeable& piece, Vec3 place) {
+        piece.StartMove(true);
+        RunFrames(20, 0.1f);
+        piece.GetTransform().SetPosition(place);
+        piece.OnPlace();
+    };
+
+    struct Stay {
+        Vec3 place{0};
+        double since = 0;
+    };
+    std::map<const CustomerShop*, Stay> stays;
+    for (int i = 0; i < 3600; ++i) {  // six minutes
+        // The player tries another place for a shelf, often in people's way, and puts it back.
+        const auto& [piece, home] = *std::next(furniture.begin(), i / 300 % int(furniture.size()));
+        if (i % 300 == 100) move(*piece, {engine::Random::Float(-2, 4), 0, engine::Random::Float(2, 7)});
+        if (i % 300 == 250) move(*piece, home);
+        RunFrames(1, 0.1f);
+        int inCarts = 0;
+        std::map<const CustomerShop*, Stay> now;
+        for (const auto& customer : Spawner().SpawnedCustomerList()) {
+            if (!customer) continue;
+            inCarts += customer->customerCart.GetTotalProductCount();
+            const Vec3 place = customer->GetTransform().Position();
+            const auto known = stays.find(customer);
+            const bool stayed = known != stays.end() && glm::distance(known->second.place, place) < 0.3f;
+            const Stay& stay = now[customer] = stayed ? known->second : Stay{place, Time::now};
+            ASSERT_TRUE(customer->currentCashier || Time::now - stay.since < 40)
+                << "at " << place.x << ", " << place.z << " after " << Time::now;
+        }
+        stays = now;
+        ASSERT_EQ(display - GoodsOnDisplay(), inCarts + Shop().customerReports.numberOfProductsSold_Day) << Time::now;
+    }
+    const ui::LinnetReports& day = Shop().customerReports;
+    EXPECT_GT(day.satisfiedCustomer, 15);
+    EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, day.satisfiedCustomer)
+        << "the report leaves out the cents";
+}
+
+TEST_F(Customers, GoWithTheirGoodsWhenTheDayIsReported) {
+    Open();
+    while (!Till().Served()) {  // nobody works there
+        ASSERT_LT(Time::now, 200);
+        RunSeconds(1, 0.1f);
+    }
+    const Ref<CustomerShop> customer = Till().Served();
+    const Ref<ProductsInfoBase> thing = customer->productsInfoList.front();
+    WorldManager::Instance()->EndTheDay();
+    RunSeconds(1);
+    ui::DailyReportUI& report = *ui::DailyReportUI::Instance();
+    const ui::PoppupManager& question = *ui::PoppupManager::Instance();
+    report.NextDayButtonClick();
+    ASSERT_TRUE(question.IsOpen());
+    PressKey(Key::Escape);
+    RunSeconds(1);
+    EXPECT_FALSE(report.IsOpen());
+    EXPECT_TRUE(customer);
+
+    report.NextDayButtonClick();
+    ui::PoppupManager::Instance()->YesButtonClick();
+    RunFrames(2);
+    EXPECT_TRUE(report.IsOpen());
+    EXPECT_FALSE(customer);
+    EXPECT_FALSE(thing);
+    EXPECT_FALSE(Till().IsAnyoneWaiting());
+    EXPECT_FALSE(Spawner().HasAnyCustomersInTheShop());
+}
