@@ -191,7 +191,6 @@ void CustomerShop::FindsTooExpensive(const core::ProductData& product) {
 
 void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
     ShowBasket(true);
-    thing.ShowPack(true);
     Transform& place = thing.GetTransform();
     Tweens::Stop(place);
     place.SetParent(handPoint);

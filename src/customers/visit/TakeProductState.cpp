@@ -51,6 +51,7 @@ Routine TakeProductState::TakeItemsFromShelfWithAnimation(Ref<ProductsInfoBase> 
     customer.Face(place);
     customer.person->ReachFor(place);
     area->CustomerTakedProduct(*thing);
+    thing->ShowPack(true);
     // As the tag says it, in whole cents.
     const double price = std::round(Money(product.productSaveData()->currentPlayerSellPrice).ToDouble() * 100) / 100;
     thing->CurrentPlayerSellPrice = float(customer.customerCart.AddItemToCart(product, price, *thing));
