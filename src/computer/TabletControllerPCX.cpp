@@ -24,17 +24,12 @@ void TabletControllerPCX::WhenCreated() {
 
 void TabletControllerPCX::WhenEnabled() {
     ui::MobileInputListener::OnButtonPress.Add(this, &TabletControllerPCX::Touched);
-    if (auto* modes = InputManager::Instance())
-        modes->OnPlayerInputBlockChanged.Add(this, &TabletControllerPCX::ShowPrompt);
-    ShowPrompt();
 }
 
-void TabletControllerPCX::WhenDisabled() {
-    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
-    if (auto* modes = InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
-}
+void TabletControllerPCX::WhenDisabled() { ui::MobileInputListener::OnButtonPress.RemoveAll(this); }
 
 void TabletControllerPCX::EachFrame() {
+    ShowPrompt();
     if (!tabletInput->WasStarted() || dynamic_cast<TextField*>(Interface::Focused())) return;
     Touched(tabletOpen ? ui::MobileInputTypes::TabletClose : ui::MobileInputTypes::TabletOpen);
 }
@@ -45,19 +40,23 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
 }
 
 void TabletControllerPCX::ShowPrompt() {
-    auto* prompts = ui::KeyboardUI::Instance();
+    const auto* prompts = ui::KeyboardUI::Instance();
+    if (!prompts) return;
+    const auto show = [](const ui::KeyboardUI::Row& row, bool on) {
+        if (row->Object().IsActive() != on) on ? row->Show() : row->Hide();
+    };
+    show(prompts->closeTabletButton, tabletOpen);
+    show(prompts->openTabletButton, CanOpen());
+}
+
+bool TabletControllerPCX::CanOpen() const {
     const auto* modes = InputManager::Instance();
-    if (!prompts || !modes) return;
-    tabletOpen ? prompts->closeTabletButton->Show() : prompts->closeTabletButton->Hide();
-    const bool canOpen = !tabletOpen && modes->CurrentPlayerActionType == PlayerActionType::Normal;
-    canOpen ? prompts->openTabletButton->Show() : prompts->openTabletButton->Hide();
+    return modes && !tabletOpen && !modes->GamePaused && modes->CurrentPlayerActionType == PlayerActionType::Normal &&
+           !core::OpenScreens::Any();
 }
 
 void TabletControllerPCX::OpenInput() {
-    const auto* modes = InputManager::Instance();
-    if (tabletOpen || modes->GamePaused || modes->CurrentPlayerActionType != PlayerActionType::Normal ||
-        core::OpenScreens::Any())
-        return;
+    if (!CanOpen()) return;
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::TabletOpen);
     Open();
 }
@@ -75,7 +74,6 @@ void TabletControllerPCX::Open() {
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
     onTabletOpen.Raise();
     if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
-    ShowPrompt();
 }
 
 void TabletControllerPCX::Close() {
@@ -86,7 +84,6 @@ void TabletControllerPCX::Close() {
     core::EventManager::computerScreenExit.Raise();
     onTabletClose.Raise();
     if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(true);
-    ShowPrompt();
 }
 
 }  // namespace computer

@@ -28,6 +28,7 @@ protected:
 private:
     void Touched(ui::MobileInputTypes button);
     void ShowPrompt();
+    bool CanOpen() const;
 
     static inline engine::Ref<TabletControllerPCX> instance;
     engine::Ref<engine::InputAction> tabletInput;

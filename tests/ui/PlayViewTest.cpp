@@ -1,4 +1,5 @@
 #include "core/input/KeybindsUI.h"
+#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -52,6 +53,18 @@ TEST_F(PlayView, PromptsTellThePlayersOwnKeys) {
     EXPECT_THAT(Screen(), HasSubstr("THROW\nH\n"));
     prompts.carryObjectUiThrowButton->Hide();
     EXPECT_THAT(Screen(), Not(HasSubstr("THROW")));
+}
+
+TEST_F(PlayView, OffersTheTabletWhileItCanBeOpened) {
+    engine::Scenes::Load("shop/managers");
+    RunSeconds(0.2f);
+    ASSERT_THAT(Screen(), HasSubstr("OPEN TABLET"));
+    core::OpenScreens::Open(&engine::CreateObject("Newspaper"), {.freeze = true});
+    RunFrames(1);
+    EXPECT_THAT(Screen(), Not(HasSubstr("TABLET")));
+    core::OpenScreens::Close(core::OpenScreens::Topmost());
+    RunFrames(1);
+    EXPECT_THAT(Screen(), HasSubstr("OPEN TABLET"));
 }
 
 /// As many as there ever are, with the longest words, above them the map and in the middle the crosshair.
