@@ -14,6 +14,8 @@
 #include "ui/TutorialGuide.h"
 #include "ui/tutorial/TutorialController.h"
 
+#include <cmath>
+
 namespace computer {
 
 using namespace engine;
@@ -183,7 +185,8 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
 }
 
 void ItemShopCartUI::BuyOperation(float discount) {
-    const float price = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
+    const float sum = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
+    const double price = std::round(static_cast<double>(sum) * 100) / 100;  // whole cents, as the cart shows it
     PlayerDatabase& player = *PlayerDatabase::Instance();
     if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
         return Refuse("Computer/notEnoughMoney");

@@ -10,6 +10,8 @@
 #include "engine/text/Texts.h"
 #include "race/BaseSkillDataSO.h"
 
+#include <cmath>
+
 namespace core {
 
 using engine::Texts;
@@ -63,7 +65,8 @@ int ProductData::GetPackCount(bool isLargePack) const {
 
 float ProductData::GetPackPrice(bool isLargePack) const {
     const ProductSaveData* prices = productSaveData();
-    return (prices ? prices->marketPriceStart : unitPrice) * static_cast<float>(GetPackCount(isLargePack));
+    const float price = (prices ? prices->marketPriceStart : unitPrice) * static_cast<float>(GetPackCount(isLargePack));
+    return std::round(price * 100) / 100;  // after it has drifted, too
 }
 
 }  // namespace core
