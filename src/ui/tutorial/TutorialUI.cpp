@@ -1,5 +1,6 @@
 #include "ui/tutorial/TutorialUI.h"
 
+#include "computer/delivery/TruckItemSpawner.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "decor/MarketOpenSign.h"
@@ -12,6 +13,7 @@
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/carry/CarryController.h"
 #include "shopfloor/hands/SupriseBoxProductCarryController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/tutorial/TutorialHighlighter.h"
@@ -43,6 +45,19 @@ const Component* Nearest(const std::vector<Ref<T>>& all, Fits fits) {
     return best;
 }
 
+/// What the truck brought; before it comes, the place where it will unload.
+const Component* Delivery() {
+    const auto* bay = computer::TruckItemSpawner::Instance();
+    if (!bay) return nullptr;
+    const auto boxes = bay->GetStoreBoxesInCargoArea();
+    return boxes.empty() ? static_cast<const Component*>(bay) : boxes.front();
+}
+
+bool HoldsBox() {
+    const auto* arms = player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>();
+    return arms && arms->CurrentCarryObjectType() == core::PlayerActionType::ProductBox;
+}
+
 const Component* FindTarget(TutorialTarget target) {
     const auto* shop = shopfloor::LinnetController::Instance();
     if (!shop || !player::Player::LocalPlayer()) return nullptr;
@@ -51,8 +66,10 @@ const Component* FindTarget(TutorialTarget target) {
     const auto isShelf = [](const Area& a) { return dynamic_cast<const shopfloor::PlaceableInteractInfoShelf*>(&a); };
     switch (target) {
         case TutorialTarget::DeliveredBox:
-            return Nearest(shop->productBoxesList, [](const shopfloor::ProductBoxController&) { return true; });
+            return Delivery();
         case TutorialTarget::EmptyBoard:
+            if (!HoldsBox())
+                return Nearest(shop->productBoxesList, [](const shopfloor::ProductBoxController&) { return true; });
             return board([&](const Area& a) { return isShelf(a) && a.placedProductsCount == 0; });
         case TutorialTarget::FullBoard:
             return board([&](const Area& a) {
@@ -116,6 +133,8 @@ void TutorialUI::CheckWelcomeMessage() {
 
 Routine TutorialUI::Welcome() {
     co_await RealSeconds{untilWelcome};
+    const auto isFree = [] { return !core::OpenScreens::Any(); };
+    co_await Until(isFree);
     welcomeMessageParent->Open();
     core::OpenScreens::Open(
         &*welcomeMessageParent,
