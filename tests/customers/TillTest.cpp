@@ -1,3 +1,4 @@
+#include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashRegisterScreenUI.h"
@@ -7,13 +8,19 @@
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/tillSums.h"
 #include "customers/visit/CustomerShop.h"
+#include "decor/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "player/PlayerInRoom.h"
+#include "shopfloor/areas/PlaceableInteractInfoShelf.h"
+#include "shopfloor/areas/SignControllerShelf.h"
+#include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "ui/DailyReportUI.h"
 #include "ui/tutorial/TutorialController.h"
+#include "ui/tutorial/TutorialHighlighter.h"
+#include "world/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -296,6 +303,134 @@ TEST_F(TillTest, InTheMorningItIsAsNewAndItsCashierIsBack) {
     EXPECT_EQ(till->workerScriptableObjectSpecialId, "juno");
     EXPECT_THAT(::Screen(), HasSubstr("Juno"));
     EXPECT_THAT(::Screen(), Not(HasSubstr("Teasel")));
+}
+
+/// From the first order to the second morning, by keys and mouse.
+class FirstDayTest : public TillTest {
+protected:
+    FirstDayTest() {
+        Progress().tutorialindex = 0;
+        RunSeconds(1);
+    }
+    static ui::TutorialSaveListHolder& Progress() { return ui::TutorialController::Instance()->tutorialListHolder; }
+    static int Done() { return Progress().tutorialindex; }
+    /// Clicks what the arrow points to.
+    void Follow(ui::HightLighterType control) {
+        const Element* goal = ui::TutorialHighlighter::Find(control);
+        ASSERT_TRUE(goal) << "nothing to point to for " << static_cast<int>(control);
+        Input::MovePointerTo(goal->ScreenCenter());
+        RunFrames(2);
+        Tap(Key::Mouse0);
+        RunSeconds(0.5f);
+    }
+    void Face(Vec3 place, const Component& thing) {
+        const Bounds bounds = thing.GetComponentInChildren<Collider>()->GetBounds();
+        const Vec3 eye = place + Eye().Position() - Feet();
+        const Vec3 goal(bounds.Center().x, bounds.Center().y, std::clamp(eye.z, bounds.min.z, bounds.max.z));
+        Part<player::CharacterControllerMotor>().TeleportNew(place, ToEuler(LookRotation(goal - eye)), true);
+        RunFrames(5);
+    }
+    void TapKeyOf(core::InputKeyType type) { Tap(core::InputManager::Instance()->GetInputKeycodeByType(type)); }
+};
+
+TEST_F(FirstDayTest, IsLearntStepByStep) {
+    using ui::HightLighterType;
+    Tap(Key::Tab);
+    RunSeconds(0.5f);
+    Follow(HightLighterType::Tablet_OpenWholeseler);
+    Follow(HightLighterType::AddProductToCart);
+    Follow(HightLighterType::OrderProducts);
+    ASSERT_EQ(Done(), 1);
+    Follow(HightLighterType::TabletUI_FullTopUIScreen_CloseButton);
+    Follow(HightLighterType::TabletClose);
+    EXPECT_FALSE(Input::IsPointerShown());
+
+    RunSeconds(20);
+    const auto boxes = computer::TruckItemSpawner::Instance()->GetStoreBoxesInCargoArea();
+    ASSERT_EQ(boxes.size(), 1u);
+    Face(boxes.front()->GetTransform().Position() * Vec3(1, 0, 1) + Vec3(1.1f, 0, 0), *boxes.front());
+    Tap(Key::F);
+    RunSeconds(0.5f);
+    ASSERT_EQ(Done(), 2);
+
+    const Vec3 beforeShelf(-1.1f, 0, 6.2f);
+    const auto& board =
+        World::Get().FindDeep("Shelf 1")->GetTransform().Find("Board 1")->Need<shopfloor::PlaceableInteractInfoShelf>();
+    Face(beforeShelf, board);
+    EXPECT_TRUE(ui::TutorialHighlighter::Find(HightLighterType::OpenProductBox)) << "its lid is shut";
+    TapKeyOf(core::InputKeyType::CarryOpenCloseObject);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(ui::TutorialHighlighter::Find(HightLighterType::OpenProductBox));
+    Hold({Key::E}, 0.8f);
+    ASSERT_EQ(Done(), 3);
+    TapKeyOf(core::InputKeyType::Throw);
+    RunSeconds(1);
+
+    Face(beforeShelf, *board.signController);
+    Tap(Key::E);
+    RunSeconds(0.5f);
+    TypeText("12");
+    PressKey(Key::Enter);
+    RunSeconds(0.5f);
+    ASSERT_EQ(Done(), 4);
+    Tap(Key::Escape);
+
+    World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
+    ASSERT_EQ(Done(), 5);
+
+    const double before = Pocket();
+    const CustomerShop& first = Come(2, 12, true);
+    SitDown();
+    ScanAll();
+    ASSERT_EQ(Done(), 6);
+    TakeMoneyOf(first);
+    ASSERT_EQ(Drawer().taken, CustomerMoneyType::Cash) << "whatever they had in mind";
+    LayOutChange();
+    Tap(Key::Space);
+    ASSERT_EQ(Done(), 7);
+    const CustomerShop& second = Come(1, 12, false);
+    ScanAll();
+    TakeMoneyOf(second);
+    ASSERT_EQ(Drawer().taken, CustomerMoneyType::CreditCard);
+    TypeText("12");
+    Tap(Key::Enter);
+    ASSERT_EQ(Done(), 8);
+    EXPECT_EQ(Pocket(), before + 36);
+    EXPECT_EQ(shopfloor::LinnetController::Instance()->customerReports.numberOfProductsSold_Day, 3);
+    Tap(Key::Escape);
+    RunSeconds(0.5f);
+
+    Face(beforeShelf, board);
+    Hold({Key::Mouse1}, 0.04f);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(ui::TutorialHighlighter::Find(HightLighterType::OpenSupriseBox));
+    TapKeyOf(core::InputKeyType::OpenSuprizeBox);
+    RunSeconds(0.6f);
+    Input::MovePointerTo({640, 150});
+    for (int click = 0; click < 7; ++click) {  // the lid, five cards, and goodbye
+        Tap(Key::Mouse0);
+        RunSeconds(3);
+    }
+    ASSERT_EQ(Done(), 9);
+    Tap(Key::Tab);
+    RunSeconds(0.5f);
+    Follow(HightLighterType::OpenCarCollection);
+    ASSERT_EQ(Done(), 10);
+    Tap(Key::Tab);
+    RunSeconds(0.5f);
+
+    world::WorldManager::Instance()->EndTheDay();
+    RunSeconds(0.5f);
+    LookFrom({-8.2f, 0, 2.6f}, "Bed");
+    Tap(Key::E);
+    RunSeconds(8);
+    ASSERT_EQ(Done(), 11);
+    Click("Next day");
+    Click("Next day");
+    RunSeconds(4);
+    EXPECT_TRUE(ui::TutorialController::Instance()->TutorialEnd());
+    EXPECT_EQ(world::WorldManager::Instance()->totalDays, 1);
+    EXPECT_THAT(::Screen(), HasSubstr("Good morning!"));
 }
 
 }  // namespace
