@@ -318,7 +318,10 @@ protected:
     void Follow(ui::HightLighterType control) {
         const Element* goal = ui::TutorialHighlighter::Find(control);
         ASSERT_TRUE(goal) << "nothing to point to for " << static_cast<int>(control);
-        Input::MovePointerTo(goal->ScreenCenter());
+        RunSeconds(3);  // the next card comes
+        const Vec2 button = goal->ScreenCenter();
+        EXPECT_LT(glm::distance(::Find("Player interface/Tutorial/Before all/Arrow").ScreenCenter(), button), 130);
+        Input::MovePointerTo(button);
         RunFrames(2);
         Tap(Key::Mouse0);
         RunSeconds(0.5f);

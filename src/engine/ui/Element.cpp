@@ -152,7 +152,9 @@ Vec2 Element::ToScreen(Vec2 point) const {
 
 void Element::MoveToScreen(Vec2 pixel) {
     const Vec2 at = FromScreen(pixel);
-    Vec2 way = at - pivot.value_or(Vec2(0.5f)) * laidSize;
+    const Transform& place = GetTransform();
+    const Vec3 inside(at - pivot.value_or(Vec2(0.5f)) * laidSize, 0);
+    Vec2 way = place.LocalRotation() * (place.LocalScale() * inside);  // it may be turned
     if (isMirrored) way.x = -way.x;
     SetPosition(position + way);
 }

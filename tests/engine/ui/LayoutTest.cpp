@@ -118,6 +118,10 @@ TEST_F(LayoutTest, TransformsActOnTopOfTheLayout) {
 
     Find("Inner").MoveToScreen({300, 300});
     EXPECT_EQ(Find("Inner").ScreenCenter(), Vec2(300, 300));
+    Find("Inner").GetTransform().SetLocalEulerAngles({0, 0, 120});
+    RunFrames(1);
+    Find("Inner").MoveToScreen({200, 350});
+    EXPECT_LT(glm::distance(Find("Inner").ScreenCenter(), Vec2(200, 350)), 0.01f) << "turned as it is";
 }
 
 }  // namespace
