@@ -426,6 +426,8 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     RunSeconds(0.5f);
     LookFrom({-8.2f, 0, 2.6f}, "Bed");
     Tap(Key::E);
+    RunSeconds(1);
+    if (::Screen().find("still customers in the shop") != std::string::npos) Click("Yes");
     RunSeconds(8);
     ASSERT_EQ(Done(), 11);
     Click("Next day");
