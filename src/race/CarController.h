@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/graphics/Model.h"
+#include "engine/object/object.h"
+#include "engine/time/Spline.h"
+#include "race/RaceTableController.h"
+
+namespace core {
+class CarDataSO;
+}
+
+namespace race {
+
+class BaseSkillController;
+class CarParticleController;
+class RaceController;
+class WheelController;
+
+/// A toy car in a race. Tricks act on it through its speed, its stun, its invulnerability and its follower only.
+class CarController : public engine::Component {
+public:
+    engine::Event<> OnStunStateChanged;
+
+    engine::Ref<core::CarDataSO> carDataSO;
+    engine::Ref<engine::SplineFollower> currentSplineFollower;
+    engine::Ref<RaceController> raceController;
+    engine::Ref<CarController> opponentCarController;
+    race::Gamer GamerInfo;
+    bool isPlayerCar = false;
+    int usedSkillCount = 0;  // cards played in this race
+
+    // What tricks move and recolour. The pivot hangs at the car's root, the model below the pivot.
+    engine::Ref<engine::Transform> carModelPivotTransform, carModelTransform;
+    engine::Ref<engine::Model> carBodyMeshRenderer;
+    engine::Ref<CarParticleController> carParticleController;
+    engine::Ref<WheelController> wheelController;
+
+    // The trick at work on this car.
+    bool invulnerability = false;
+    engine::Ref<BaseSkillController> baseSkillController;
+    int ActiveSkillID = -1;  // -1: none
+    void SetActiveSkill(BaseSkillController& controller, int id);
+    void ClearActiveSkill();
+
+    bool IsStunned() const { return isStunned; }
+    void SetStunned(bool stunned);  // tells when it changes
+    /// Metres a second along the track.
+    void UpdateCarSpeed(float speed);
+    float OriginalFollowerSpeed() const;
+    /// Whether the race that it was made for still runs. A hop that ends after the finish must not send it off again.
+    bool IsRacing() const;
+
+    int LapCount() const { return lapCount; }
+    /// Laps and the share of the next one.
+    float trackDistance = 0;
+    void UpdateLapCount(bool forward);
+
+    /// For the race.
+    void Init();
+    void StartRace();
+    void StopCar();
+    void OpenTag();
+    void CloseTag();
+    void SetupOutlinableFerrow(bool isPlayer);
+    engine::Ref<engine::SceneObject> me_PlayerTag;  // over the player's car
+
+protected:
+    void WhenDestroyed() override;
+    void EachFrame() override;
+    void LateFrame() override;
+
+private:
+    bool isStunned = false;
+    int lapCount = 0;
+    float splineFollowerOffsetX = 0;  // the lane in which it started
+};
+
+/// Found on a collider that belongs to a car.
+class CarCollider : public engine::Component {
+public:
+    engine::Ref<race::CarController> CarController;
+
+private:
+    BOOST_DESCRIBE_CLASS(CarCollider, (engine::Component), (CarController), (), ())
+};
+
+}  // namespace race

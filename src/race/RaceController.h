@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/time/Spline.h"
+#include "race/RaceTableController.h"
+
+namespace core {
+class CarDataSO;
+class ProductScriptableObjects;
+}  // namespace core
+
+namespace race {
+
+class BaseSkillDataSO;
+class CarController;
+class RaceCameraController;
+
+/// The race of a table: two cars on its track.
+class RaceController : public engine::Component {
+public:
+    engine::Event<> OnRaceStarted, OnRaceEnd, OnRaceCancel;
+
+    engine::Ref<RaceTableController> raceTableController;
+    engine::Ref<RaceCameraController> raceCameraController;
+    engine::Ref<engine::SplineTrack> splineComputer;
+    int totalLapCount = 6;
+
+    bool RacePrepared = false;  // the player has accepted it
+    bool RaceStarted = false;   // from the player's countdown to the finish
+    bool isRaceFinish = false;
+    bool skillUseReady = false;  // cards may be played
+    int PlayedCount = 0;         // races since somebody sat down last
+
+    std::vector<engine::Ref<CarController>> carControllerList;         // the player's comes first
+    std::vector<engine::Ref<BaseSkillDataSO>> playerSkillsList;        // the cards that the player picked
+    engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player
+
+    core::ProductScriptableObjects* GetRandomOpponentCar();
+    CarController& CreateCar(core::CarDataSO& car, const Gamer& gamer);
+    /// 3, 2, 1, GO! and off. Both cars are there.
+    void StartCountdown();
+    void StartRace();
+    void StartCustomerRace(const Gamer& first, const Gamer& second);
+    void BetStartCustomerRace(const Gamer& first, const Gamer& second, core::CarDataSO& firstCar,
+                              core::CarDataSO& secondCar);
+    void RaceFinish(CarController& winner);
+    /// Customers leave, the race is cancelled.
+    void StopRace();
+    void ResetRace();
+};
+
+}  // namespace race

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/ui/ui.h"
+
+namespace core {
+class ProductScriptableObjects;
+}
+namespace collection {
+class ToyCarsCardProduct;
+}
+namespace customers {
+class CustomerShop;
+}
+namespace shopfloor {
+class FurnitureInfo;
+class ItemTakePointData;
+class Placeable;
+}  // namespace shopfloor
+
+namespace race {
+
+class RaceController;
+class RaceTableInteract;
+struct TableSaveData;
+
+/// One of the two chairs of a race table.
+class RaceTableChair : public engine::Component {
+public:
+    engine::Ref<engine::Transform> sitPoint;
+    std::vector<engine::Ref<engine::Transform>> walkPoins;  // from where a customer gets onto it
+    int chairIndex = 0;                                     // 0 or 1: the side of the table
+    bool Sitting = false;
+    engine::Ref<customers::CustomerShop> TargetCustomer;  // on the way here
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    BOOST_DESCRIBE_CLASS(RaceTableChair, (engine::Component), (sitPoint, walkPoins, chairIndex), (), ())
+};
+
+struct ChairHolder {
+    std::vector<engine::Ref<RaceTableChair>> chairs;
+
+    /// The first that nobody sits on, for a customer also one that nobody else is on the way to. Null: none.
+    RaceTableChair* GetEmptyChair(bool isCustomer) const;
+
+    BOOST_DESCRIBE_CLASS(ChairHolder, (), (chairs), (), ())
+};
+
+/// Somebody who sits at a race table.
+struct Gamer {
+    engine::Ref<engine::SceneObject> gamerGameobject;
+    bool isPlayer = false, isAI = false;
+    engine::Ref<RaceTableChair> selectedChair;
+};
+
+/// Who sits at a table; the player comes first.
+struct GamerHolder {
+    std::vector<Gamer> gamers;
+
+    bool HasPlayer() const;
+    Gamer AddGamer(engine::SceneObject& gamer, bool isPlayer, RaceTableChair& chair);
+    Gamer RemoveGamer(const engine::SceneObject& gamer);
+};
+
+/// A table with two chairs and a small track. Customers and the player sit down at it; when both chairs are taken,
+/// they race.
+class RaceTableController : public engine::Component {
+public:
+    engine::Event<Gamer, engine::Ref<RaceController>> OnGamerEnterTable;
+    engine::Event<Gamer> GamerOnExitAction;
+
+    engine::Ref<RaceController> raceController;
+    engine::Ref<RaceTableInteract> raceTableInteract;
+    engine::Ref<collection::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
+    engine::Ref<shopfloor::ItemTakePointData> tableWalkPoints;       // where people stand and watch
+    ChairHolder chairsHolder;
+    GamerHolder GamersHolder;
+    bool hasPlayerGamer = false;
+    bool tableWinnerPlayer = false;  // of the last race
+    bool betting = false;            // the player looks at the bet screen, or has a bet on this race
+
+    bool IsTableFull() const { return GamersHolder.gamers.size() > 1; }
+    int ComingCustomerCount() const { return comingCustomerCount; }
+    void SetComingCustomerCount(int count) { comingCustomerCount = std::max(count, 0); }
+    race::TableSaveData& TableSaveData();
+
+    Gamer GamerEntered(engine::SceneObject& gamer, bool isPlayer, RaceTableChair& chair);
+    void GamerGoExit(engine::SceneObject& gamer, bool isPlayer);
+    void AllCustomersGoExit();
+    void RaceEnd();
+    void ResetRace();  // destroys the winner's card
+    /// The ready check: whoever sits here waits, is asked, or races.
+    void StartRaceIfReady();
+    void StartCountdown();
+    void StopCountdown();
+    /// After the player's race: the loser's car goes to the winner, in its card.
+    void SpawnAndMovePackage(const core::ProductScriptableObjects& loserCar, bool playerWin);
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void WhenStarted() override;
+    void EachFrame() override;
+
+private:
+    int comingCustomerCount = 0;
+};
+
+}  // namespace race
