@@ -1,9 +1,8 @@
 #include "collection/making/packPrints.h"
 
+#include "collection/ToyCarsCardProduct.h"
 #include "engine/graphics/Image.h"
-#include "engine/graphics/Shapes.h"
-
-#include <gtest/gtest.h>
+#include "support/TestWorld.h"
 
 #include <set>
 
@@ -85,6 +84,37 @@ TEST(Packs, BoxesHaveTheSizesOfTheirShelves) {
     EXPECT_GT(Shapes::Get("box:carton_open")->GetBounds().Size().z, 0.45f);  // its flaps hang outwards
     EXPECT_FALSE(Shapes::Exists("carbox:Fastest"));
     EXPECT_FALSE(Shapes::Exists("box:"));
+}
+
+class ShownPack : public TestWorld {};
+
+TEST_F(ShownPack, TakesACarIntoItsBlisterAndGivesItBack) {
+    auto& pack = Instantiate(*Template::Find("cards/shown")).Need<ToyCarsCardProduct>();
+    const Model& card = *pack.Object().GetComponentInChildren<Model>(true);
+    for (const int id : {303, 505}) {
+        SCOPED_TRACE(id);
+        auto& car = *Assets::Find<core::ProductScriptableObjects>(std::to_string(id));
+        pack.SetupToyCarCard(car);
+        EXPECT_EQ(pack.localProductData, &car);
+        EXPECT_FALSE(pack.LastSpawnedCar);
+        pack.SpawnCar(car);
+        RunFrames(1);
+        ASSERT_EQ(pack.carSpawnPoint->ChildCount(), 1);
+        EXPECT_TRUE(card.Object().IsActive());
+        // Where the car of a whole pack is, too.
+        const Bounds loose = pack.LastSpawnedCar->GetComponentInChildren<Model>()->WorldBounds();
+        const Mesh &whole = *Shapes::Get(Text("pack:", id), Detail::Hand), &empty = *card.GetMesh(Detail::Hand);
+        EXPECT_GT(whole.TriangleCount(), empty.TriangleCount() + 500);
+        const Bounds blister = BoundsOfPart(empty, "");
+        EXPECT_NEAR(loose.Center().x, blister.Center().x, 0.001f);
+        EXPECT_GT(loose.min.z, 0);
+        EXPECT_LT(loose.max.z, blister.max.z);
+        EXPECT_NEAR(loose.min.y, carFloor / 1000, 0.001f);
+    }
+    pack.ResetToyCar();
+    RunFrames(1);
+    EXPECT_EQ(pack.carSpawnPoint->ChildCount(), 0);
+    EXPECT_FALSE(card.Object().IsActive());
 }
 
 }  // namespace

@@ -1,12 +1,15 @@
 // The names under which packs are found as shapes:
 //
 //     pack:303             a car on its hanging card: from afar and on the wall a picture, before the eyes the real car
+//     blister:303          the same without the car, which can be put in
 //     carbox:Basic         the box of a series
 //     box:mega             box:carton           box:carton_open
 //     box:carton_walls     the open one without its flaps; a flap stands upright on its hinge
 //     box:carton_flap      a long one               box:carton_short_flap
 //
 // All stand on y = 0 with their front to +z; the card lies in the plane z = 0.
+
+#include "collection/making/packShapes.h"
 
 #include "collection/making/CarBuilder.h"
 #include "collection/making/packPrints.h"
@@ -97,7 +100,7 @@ Mesh BuildBlister(Vec3 size) {
     return faces.ToMesh({});
 }
 
-std::optional<Mesh> Pack(std::string_view id, Detail detail) {
+std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) return std::nullopt;
     const Series& series = ToyCars::AllSeries()[car->series];
@@ -120,14 +123,16 @@ std::optional<Mesh> Pack(std::string_view id, Detail detail) {
     const Mesh toy = BuildCar(car->plan, Detail::Near);
     const Bounds bounds = toy.GetBounds();
     const Vec3 size = bounds.Size();
-    constexpr float air = 1 * millimetre, floor = carFloor * millimetre;
-    mesh.Append(toy, Compose({bounds.Center().x, floor, air + size.z / 2 + bounds.Center().z}, FromEuler({0, 180, 0}),
-                             Vec3(1)));
+    if (withCar) mesh.Append(toy, Compose(PlaceInBlister(bounds), FromEuler({0, 180, 0}), Vec3(1)));
     constexpr float below = 2.7f;
     const Vec3 hood = size / millimetre + Vec3(10, 7 + below, 5);
-    mesh.Append(BuildBlister(hood), Compose({0, floor - below * millimetre, 0}, FromEuler({0, 180, 0}), Vec3(1)));
+    mesh.Append(BuildBlister(hood),
+                Compose(Vec3(0, carFloor - below, 0) * millimetre, FromEuler({0, 180, 0}), Vec3(1)));
     return mesh;
 }
+
+std::optional<Mesh> Pack(std::string_view id, Detail detail) { return BuildPack(id, detail, true); }
+std::optional<Mesh> Blister(std::string_view id, Detail detail) { return BuildPack(id, detail, false); }
 
 struct BoxLook {
     Vec3 size;  // mm
@@ -237,8 +242,14 @@ std::optional<Mesh> Box(std::string_view name, Detail detail) {
     return std::nullopt;
 }
 
-[[maybe_unused]] const bool added =
-    Shapes::AddSource("pack", Pack) && Shapes::AddSource("carbox", CarBox) && Shapes::AddSource("box", Box);
+[[maybe_unused]] const bool added = Shapes::AddSource("pack", Pack) && Shapes::AddSource("blister", Blister) &&
+                                    Shapes::AddSource("carbox", CarBox) && Shapes::AddSource("box", Box);
 
 }  // namespace
+
+Vec3 PlaceInBlister(const Bounds& car) {
+    constexpr float air = 1;  // before the card
+    return Vec3(0, carFloor, air) * millimetre + Vec3(car.Center().x, 0, car.Size().z / 2 + car.Center().z);
+}
+
 }  // namespace collection

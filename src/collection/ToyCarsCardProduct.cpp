@@ -1,0 +1,39 @@
+#include "collection/ToyCarsCardProduct.h"
+
+#include "collection/making/packShapes.h"
+#include "core/catalogue/CarDataSO.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "shopfloor/areas/ProductsInfoBase.h"
+
+namespace collection {
+
+using namespace engine;
+using core::ProductScriptableObjects;
+
+REGISTER_COMPONENT(ToyCarsCardProduct)
+
+void ToyCarsCardProduct::SetupToyCarCard(ProductScriptableObjects& car) {
+    ResetToyCar();
+    localProductData = &car;
+    const core::CarDataSO& data = *car.productData.carDataSO;
+    toyCarsCardRenderer->SetShape(Text("blister:", data.specialId));
+    if (const int card = toyCarsCardRenderer->FindSlot("packs:card/"); card >= 0)
+        toyCarsCardRenderer->SetMaterial(card, &data.ToyCarsCardMaterial());
+    toyCarsCardRenderer->Object().SetActive(true);
+    carSpawnPoint->SetLocalPosition(PlaceInBlister(Shapes::Get(Text("car:", data.specialId))->GetBounds()));
+}
+
+void ToyCarsCardProduct::SpawnCar(ProductScriptableObjects& car) {
+    auto* toy = shopfloor::ProductsInfoBase::SpawnProduct(car, carSpawnPoint.Get());
+    LastSpawnedCar = toy ? &toy->Object() : nullptr;
+}
+
+void ToyCarsCardProduct::ResetToyCar() {
+    if (LastSpawnedCar) Destroy(LastSpawnedCar.Get());
+    LastSpawnedCar = nullptr;
+    toyCarsCardRenderer->Object().SetActive(false);
+    localProductData = nullptr;
+}
+
+}  // namespace collection
