@@ -7,6 +7,9 @@ class Camera;
 class Graphic;
 class Template;
 }  // namespace engine
+namespace race {
+class SetFeeUI;
+}
 namespace services {
 class OpenableBoxCountInfoUI;
 }
@@ -32,6 +35,7 @@ public:
     engine::Ref<KeyboardUI> keyboardUI;
     engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
     engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
+    engine::Ref<race::SetFeeUI> raceTableSetFeeUI;
 
     /// What lies behind a box that is being opened, and behind a car that is looked at closely.
     engine::Ref<engine::Graphic> hypervaneBoxBg, hypervaneInspectorBg;
@@ -58,7 +62,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
                          (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
-                          productPriceChangeUI),
+                          productPriceChangeUI, raceTableSetFeeUI),
                          (), (backdrop))
 };
 
