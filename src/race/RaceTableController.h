@@ -2,6 +2,7 @@
 
 #include "engine/object/object.h"
 #include "engine/ui/ui.h"
+#include "shopfloor/areas/ItemTakePointData.h"
 
 namespace core {
 class ProductScriptableObjects;
@@ -14,7 +15,6 @@ class CustomerShop;
 }
 namespace shopfloor {
 class FurnitureInfo;
-class ItemTakePointData;
 class Placeable;
 }  // namespace shopfloor
 
@@ -76,7 +76,7 @@ public:
     engine::Ref<RaceController> raceController;
     engine::Ref<RaceTableInteract> raceTableInteract;
     engine::Ref<collection::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
-    engine::Ref<shopfloor::ItemTakePointData> tableWalkPoints;       // where people stand and watch
+    shopfloor::ItemTakePointData tableWalkPoints;                    // where people stand and watch
     ChairHolder chairsHolder;
     GamerHolder GamersHolder;
     bool hasPlayerGamer = false;
