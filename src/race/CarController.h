@@ -3,6 +3,7 @@
 #include "engine/graphics/Model.h"
 #include "engine/object/object.h"
 #include "engine/time/Spline.h"
+#include "engine/time/Tween.h"
 #include "race/RaceTableController.h"
 
 namespace core {
@@ -29,7 +30,7 @@ public:
     bool isPlayerCar = false;
     int usedSkillCount = 0;  // cards played in this race
 
-    // What tricks move and recolour. The pivot hangs at the car's root, the model below the pivot.
+    // What tricks move and recolour. The pivot hangs at the car's root, the model, in a scale of its own, below it.
     engine::Ref<engine::Transform> carModelPivotTransform, carModelTransform;
     engine::Ref<engine::Model> carBodyMeshRenderer;
     engine::Ref<CarParticleController> carParticleController;
@@ -37,18 +38,20 @@ public:
 
     // The trick at work on this car.
     bool invulnerability = false;
-    engine::Ref<BaseSkillController> baseSkillController;
-    int ActiveSkillID = -1;  // -1: none
+    BaseSkillController* baseSkillController = nullptr;  // belongs to the SkillManager
+    int ActiveSkillID = -1;                              // -1: none
     void SetActiveSkill(BaseSkillController& controller, int id);
     void ClearActiveSkill();
 
     bool IsStunned() const { return isStunned; }
     void SetStunned(bool stunned);  // tells when it changes
-    /// Metres a second along the track.
+    /// Metres a second along the track, at once and until the next curve.
     void UpdateCarSpeed(float speed);
     float OriginalFollowerSpeed() const;
+    /// In curves: half of the original speed with a handling of 3, all of it from 100 on.
+    float CurveSpeed() const;
     /// Whether the race that it was made for still runs. A hop that ends after the finish must not send it off again.
-    bool IsRacing() const;
+    bool IsRacing() const { return racing; }
 
     int LapCount() const { return lapCount; }
     /// Laps and the share of the next one.
@@ -58,21 +61,31 @@ public:
     /// For the race.
     void Init();
     void StartRace();
+    /// The race is decided: this car has won it.
     void StopCar();
+    void Halt();  // it comes to rest where it is
     void OpenTag();
     void CloseTag();
     void SetupOutlinableFerrow(bool isPlayer);
     engine::Ref<engine::SceneObject> me_PlayerTag;  // over the player's car
 
 protected:
-    void WhenDestroyed() override;
-    void EachFrame() override;
     void LateFrame() override;
+    void WhenDestroyed() override;
 
 private:
-    bool isStunned = false;
+    void Crossed(const std::string& marker, bool forward);
+    void ChangeSpeed(float speed);  // softly
+    void Swerve();
+    void SwerveBack();
+
+    bool isStunned = false, racing = false;
     int lapCount = 0;
     float splineFollowerOffsetX = 0;  // the lane in which it started
+    engine::Tween speedChange, swerve;
+
+    BOOST_DESCRIBE_CLASS(CarController, (engine::Component),
+                         (carModelPivotTransform, carModelTransform, carBodyMeshRenderer), (), ())
 };
 
 /// Found on a collider that belongs to a car.

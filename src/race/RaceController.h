@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/object/object.h"
+#include "engine/time/Ease.h"
+#include "engine/time/Routine.h"
 #include "engine/time/Spline.h"
+#include "engine/ui/Label.h"
 #include "race/RaceTableController.h"
 
 namespace core {
@@ -24,6 +27,7 @@ public:
     engine::Ref<RaceCameraController> raceCameraController;
     engine::Ref<engine::SplineTrack> splineComputer;
     int totalLapCount = 6;
+    engine::Ease carAginingMode = engine::Ease::InOutSine;  // how cars change their speed for curves
 
     bool RacePrepared = false;  // the player has accepted it
     bool RaceStarted = false;   // from the player's countdown to the finish
@@ -36,6 +40,7 @@ public:
     engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player
 
     core::ProductScriptableObjects* GetRandomOpponentCar();
+    /// It stands at the start, in the lane to the right if it is the first.
     CarController& CreateCar(core::CarDataSO& car, const Gamer& gamer);
     /// 3, 2, 1, GO! and off. Both cars are there.
     void StartCountdown();
@@ -43,10 +48,19 @@ public:
     void StartCustomerRace(const Gamer& first, const Gamer& second);
     void BetStartCustomerRace(const Gamer& first, const Gamer& second, core::CarDataSO& firstCar,
                               core::CarDataSO& secondCar);
+    void ShowLaps(const CarController& car);
     void RaceFinish(CarController& winner);
     /// Customers leave, the race is cancelled.
     void StopRace();
     void ResetRace();
+
+private:
+    engine::Routine RaceFinishedActions(Gamer winner);
+
+    std::vector<engine::Ref<engine::Label>> lapTexts, opponentLapTexts;  // on the scoreboard
+
+    BOOST_DESCRIBE_CLASS(RaceController, (engine::Component), (splineComputer, totalLapCount, carAginingMode), (),
+                         (lapTexts, opponentLapTexts))
 };
 
 }  // namespace race

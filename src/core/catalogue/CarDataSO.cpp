@@ -5,6 +5,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 
 namespace core {
 
@@ -12,6 +13,7 @@ REGISTER_ASSET(CarDataSO)
 REGISTER_ASSET(BaseCarDataSO)
 
 void CarDataSO::WhenLoaded() {
+    if (!raceCarPrefab) raceCarPrefab = engine::Template::Find("race/car");
     const collection::ToyCar* toy = collection::ToyCars::Find(specialId);
     if (!toy) return;
     if (carName.empty()) carName = toy->name;
@@ -35,6 +37,15 @@ engine::Material& CarDataSO::ToyCarsCardMaterial() const {
 
 engine::Material& CarDataSO::GetOriginalToyCarsCardMaterial() const {
     return engine::Material::Get(engine::Text("packs:card/", specialId));
+}
+
+bool CarDataSO::IsPainted() const {
+    const decor::CarPaint* paint = isPaintable ? CarPaintSaveData() : nullptr;
+    return paint && paint->carPaintSaveData.PaintedMaterial;
+}
+
+void CarDataSO::PaintBody(engine::Model& body) const {
+    if (IsPainted()) body.SetMaterial(0, CarPaintSaveData()->carPaintSaveData.PaintedMaterial.get());
 }
 
 collection::CollectionSaveDataBase* CarDataSO::CollectionSaveData() const {

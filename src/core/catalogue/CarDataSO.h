@@ -11,6 +11,9 @@ struct CollectionSaveDataBase;
 namespace decor {
 struct CarPaint;
 }
+namespace engine {
+class Model;
+}
 
 namespace core {
 
@@ -35,7 +38,7 @@ public:
     int skillCapacity = 0;  // skill cards that it takes along
 
     CarPrefabData carPrefabData;
-    engine::Ref<engine::Template> raceCarPrefab;
+    engine::Ref<engine::Template> raceCarPrefab;     // none given: the one that takes on the look of any car
     engine::Ref<engine::Template> plasticCarObject;  // in its blister
     std::string carIcon;                             // a picture
 
@@ -44,8 +47,12 @@ public:
     /// The card of its pack, as the player painted it or as it came.
     engine::Material& ToyCarsCardMaterial() const;
     engine::Material& GetOriginalToyCarsCardMaterial() const;
-    /// In lengths of the track that the race's path follower knows.
-    float OriginalFollowerSpeed() const { return originalSpeed * 0.0035f; }
+    /// On the race track, in metres a second.
+    float OriginalFollowerSpeed() const { return originalSpeed * 0.0105f; }
+
+    bool IsPainted() const;
+    /// Puts the player's paint, if there is any, on a model that shows this car.
+    void PaintBody(engine::Model& body) const;
 
     // Records of the running game; null when there is no game.
     collection::CollectionSaveDataBase* CollectionSaveData() const;  // also when the collection doesn't know the car

@@ -100,7 +100,8 @@ void SplineFollower::Stand() {
     const Vec3 above = along.Up(), ahead = along.DirectionToWorld(line.Direction(place));
     const Vec3 aside = Normalized(glm::cross(above, ahead));
     GetTransform().SetPositionAndRotation(
-        along.PointToWorld(line.At(place)) + aside * (offset.x * track->laneWidth) + above * offset.y,
+        along.PointToWorld(line.At(place)) +
+            (aside * (offset.x * track->laneWidth) + above * offset.y) * along.WorldScale().x,
         LookRotation(ahead, above) * FromEuler(turn));
 }
 

@@ -38,7 +38,7 @@ struct SplineMarker {
     BOOST_DESCRIBE_CLASS(SplineMarker, (), (name, at, onCrossed), (), ())
 };
 
-/// A line in the scene that things drive along. It moves and turns with its object.
+/// A line in the scene that things drive along. It moves, turns and grows with its object.
 class SplineTrack : public Component {
 public:
     std::vector<Vec3> points;  // within the object

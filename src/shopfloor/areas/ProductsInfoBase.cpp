@@ -2,7 +2,6 @@
 
 #include "core/catalogue/CarDataSO.h"
 #include "core/utility.h"
-#include "decor/CarPaintsSaveDataHolder.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
@@ -13,18 +12,6 @@ namespace shopfloor {
 using namespace engine;
 
 REGISTER_COMPONENT(ProductsInfo)
-
-namespace {
-
-/// A car that the player painted wears that paint.
-void Paint(Model& body, const core::CarDataSO& car) {
-    if (!car.isPaintable) return;
-    const decor::CarPaint* paint = car.CarPaintSaveData();
-    if (paint && paint->carPaintSaveData.PaintedMaterial)
-        body.SetMaterial(0, paint->carPaintSaveData.PaintedMaterial.get());
-}
-
-}  // namespace
 
 ProductsInfoBase* ProductsInfoBase::SpawnProduct(core::ProductScriptableObjects& asset, Transform* parent) {
     const core::ProductData& data = asset.productData;
@@ -38,7 +25,7 @@ ProductsInfoBase* ProductsInfoBase::SpawnProduct(core::ProductScriptableObjects&
     product->productScriptableObjects = &asset;
     Ref<Model>& look = product->supriseBoxRenderer;
     if (!look) look = made->GetComponentInChildren<Model>(true);
-    if (look && data.carDataSO) Paint(*look, *data.carDataSO);
+    if (look && data.carDataSO) data.carDataSO->PaintBody(*look);
     if (look) product->FitCollider(*look);
     return product;
 }
