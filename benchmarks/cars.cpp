@@ -33,10 +33,10 @@ int main() {
     double slowest = 0;
     for (const ToyCar& car : ToyCars::All())
         slowest = std::max(slowest, Milliseconds([&] { BuildCar(car.plan, Detail::Hand); }));
-    const double packs = Milliseconds([] { Image::Get("packs:wall"); });
+    const double packs = Milliseconds([] { Image::Get("packs:wall/0"); });
     const double boxes = Milliseconds([] { Image::Get("packs:boxes"); });
     std::printf(
         "toy cars: file %.1f ms, all %zu far %.0f ms, near %.0f ms, one for the hand up to %.1f ms; prints of "
-        "all packs %.0f ms, of all boxes %.0f ms\n",
+        "packs on the wall %.0f ms, of all boxes %.0f ms\n",
         reading, ToyCars::All().size(), far, near, slowest, packs, boxes);
 }

@@ -233,7 +233,10 @@ CarPlan::Wheels ToWheels(const Json& value) {
     Read(value, "wr", wheels.width.front(), 1, 40);
     Read(value, "gap", wheels.gap, 0, 10);
     wheels.open = value.value("open", false);
-    Read(value, "track", wheels.track, 10, 150);
+    float track = 54;
+    Read(value, "track", track, 10, 150);
+    if (value.contains("tracks")) wheels.track = Numbers(value["tracks"], "wheels.tracks", wheels.x.size(), 2, 150);
+    else wheels.track.assign(wheels.x.size(), track);
     const std::string style = value.value("style", "");
     static constexpr const char* styles[] = {"", "fat", "wall", "disc"};
     const auto found = std::find(std::begin(styles), std::end(styles), style);

@@ -77,7 +77,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_EQ(hands->SaveMembers(), core::ISaveableComponent::SaveList(std::vector<int>{basic}))
         << "a game saved now doesn't hold the open box once more";
     RunSeconds(2);
-    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("0/8"), Not(HasSubstr(lesson))));
+    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("0/21"), Not(HasSubstr(lesson))));
 
     const int before = Experience();
     for (int i = 0; i < 5; ++i) {
@@ -89,7 +89,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_THAT(Screen(), HasSubstr("Total value"));
     Click();
     RunSeconds(1);
-    EXPECT_THAT(Screen(), HasSubstr("4/8"));
+    EXPECT_THAT(Screen(), HasSubstr("4/21"));
     EXPECT_EQ(hands->placedProductsCount, 1) << "the next one is there already";
     EXPECT_EQ(hands->currentCarBox->GetState(), HypervaneBox::State::Shut);
 

@@ -5,6 +5,7 @@
 #include "support/TestWorld.h"
 
 #include <set>
+#include <tuple>
 
 namespace collection {
 namespace {
@@ -21,7 +22,7 @@ Bounds BoundsOfPart(const Mesh& mesh, std::string_view material) {
 }
 
 TEST(Packs, EveryCarHangsOnItsCard) {
-    std::set<std::pair<float, float>> prints;
+    std::set<std::tuple<std::string, float, float>> prints;
     for (const ToyCar& car : ToyCars::All()) {
         SCOPED_TRACE(car.name);
         const std::string id = std::to_string(car.id);
@@ -41,14 +42,15 @@ TEST(Packs, EveryCarHangsOnItsCard) {
             EXPECT_GE(std::min(v.uv.x, v.uv.y), 0);
             EXPECT_LE(std::max(v.uv.x, v.uv.y), 1);
         }
-        EXPECT_TRUE(prints.emplace(PackPrint(car).x, PackPrint(car).y).second) << "two cars share a print";
+        EXPECT_TRUE(prints.emplace(PackPicture(car), PackPrint(car).x, PackPrint(car).y).second)
+            << "two cars share a print";
     }
 }
 
 TEST(Packs, PrintsShowWhatTheyBelongTo) {
-    const std::shared_ptr<Image> wall = Image::Get("packs:wall");
-    for (int id : {101, 303, 505, 955}) {
+    for (int id : {101, 303, 505, 623, 955}) {
         const ToyCar& car = *ToyCars::Find(id);
+        const std::shared_ptr<Image> wall = Image::Get(PackPicture(car));
         const Rect print = PackPrint(car);
         const auto at = [&](float x, float y) {  // mm on the card
             return wall->picture.At(int((print.x + print.width * x / cardSize.x) * float(wall->Width())),

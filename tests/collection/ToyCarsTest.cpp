@@ -1,5 +1,5 @@
-#include "collection/making/CarBuilder.h"
 #include "collection/ToyCars.h"
+#include "collection/making/CarBuilder.h"
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -85,13 +85,15 @@ TEST(ToyCars, EveryCarIsWellBuilt) {
     }
 }
 
-TEST(ToyCars, EverySeriesHasEachRarityOnce) {
+TEST(ToyCars, RareOnesAreFewInEverySeries) {
     ASSERT_EQ(ToyCars::Rarities().size(), 7u);
     ASSERT_EQ(ToyCars::AllSeries().size(), 9u);
-    for (int series = 0; series < 9; series++)
-        for (int rarity = 0; rarity < 7; rarity++)
-            EXPECT_TRUE(ToyCars::Find(series, rarity)) << series << " " << rarity;
-    EXPECT_EQ(ToyCars::All().size(), 9u * 7 + 5);
+    for (int series = 0; series < 9; series++) {
+        std::vector<int> cars(7);
+        for (const ToyCar& car : ToyCars::All()) cars[car.rarity] += car.series == series && !car.souvenir;
+        if (ToyCars::AllSeries()[series].id == "VendingMachine") EXPECT_THAT(cars, ElementsAre(2, 2, 2, 1, 1, 1, 1));
+        else EXPECT_THAT(cars, ElementsAre(6, 5, 4, 2, 1, 1, 1)) << series;
+    }
     EXPECT_EQ(ToyCars::Find("303")->name, "Cliffhopper");
     EXPECT_EQ(ToyCars::Find("30x"), nullptr);
 }

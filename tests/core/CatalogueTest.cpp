@@ -78,8 +78,8 @@ TEST_F(CatalogueTest, MaterialsOfBrandsSkipTheirGaps) {
 }
 
 TEST_F(CatalogueTest, EachSceneCountsAndSortsAfresh) {
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(8));  // with a souvenir
-    EXPECT_THAT(Products().GetAllCarList(), SizeIs(68));
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(21));  // with a souvenir
+    EXPECT_THAT(Products().GetAllCarList(), SizeIs(175));
     EXPECT_THAT(Products().GetCarList(QualityType::None), IsEmpty());
     EXPECT_THAT(Products().GetPaintableCarsList(), SizeIs(9));
     std::vector<RarityValue> combined;
@@ -90,10 +90,10 @@ TEST_F(CatalogueTest, EachSceneCountsAndSortsAfresh) {
     ProductData& car = *Products().GetProductDataBySpecialId(303);
     car.ShelfStock = 4;
     car.carDataSO->carType = QualityType::None;
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(8));
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(21));
     OpenShop();
     EXPECT_EQ(car.ShelfStock, 0);
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(7));
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(20));
     car.carDataSO->carType = QualityType::Ultra;
 
     const ContainerManager* first = &Catalogue();
@@ -168,7 +168,7 @@ TEST_F(CatalogueTest, ThingsAreCalledAsPlayersKnowThem) {
 TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
     std::map<ProductType, int> products;
     for (const auto& product : Products().allProductsDataList) products[product->productData.productType]++;
-    EXPECT_THAT(products, ElementsAre(Pair(ProductType::CarSupriseBox, Ge(8)), Pair(ProductType::Car, 68),
+    EXPECT_THAT(products, ElementsAre(Pair(ProductType::CarSupriseBox, Ge(8)), Pair(ProductType::Car, 175),
                                       Pair(ProductType::Skill, 36), Pair(ProductType::Default, Ge(1)),
                                       Pair(ProductType::SkillSupriseBox, 6), Pair(ProductType::RaceTrackBox, 3),
                                       Pair(ProductType::MegaSupriseBox, 8), Pair(ProductType::CombinedBoxes, 7),

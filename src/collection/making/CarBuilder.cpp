@@ -471,7 +471,7 @@ void CarBuilder::Decal(const CarDecal& decal) {
 Vec3 CarBuilder::WheelCenter(std::size_t axle) const {
     const auto& wheels = plan.wheels;
     const float x = wheels.x[axle];
-    float outside = wheels.open ? wheels.track / 2 : outline.HalfWidth(x) + outline.Flare(x) - 0.4f;
+    float outside = wheels.open ? wheels.track[axle] / 2 : outline.HalfWidth(x) + outline.Flare(x) - 0.4f;
     if (!wheels.open && detail == Detail::Far) outside += 1.4f;  // there are no arches
     return {x, wheels.radius[axle], outside - wheels.width[axle] / 2};
 }

@@ -57,7 +57,7 @@ struct CarPlan {
         std::vector<float> width;   // likewise
         float gap = 1.6f;           // between tyre and arch
         bool open = false;          // beside the body instead of in arches
-        float track = 54;           // of open wheels: from outside to outside
+        std::vector<float> track;   // of open wheels, one for each axle: from outside to outside
         enum Style { Spokes, Fat, Wall, Disc } style = Spokes;
     } wheels;
 

@@ -1,8 +1,8 @@
 // The names under which shapes of toy cars are found: "car:303", "carbody:303" without wheels, and "carwheel:303/0" for
 // its rear wheel. See CarWheels for where those belong.
 
-#include "collection/making/CarBuilder.h"
 #include "collection/ToyCars.h"
+#include "collection/making/CarBuilder.h"
 
 #include <string>
 

@@ -77,10 +77,21 @@ void PaintBlister(Painter& p, Rect r) {
     p.Line({r.x + 2, r.y + 6}, {r.x + 2, r.y + r.height - 8}, 0.8f, white.WithAlpha(0.45f));
 }
 
-// All packs in one picture, so that a wall of them costs one call.
-constexpr int packColumns = 8, packWidth = 256, packHeight = 365;
+// Many packs share a picture, so that a wall of them costs few calls. The first cars of all series are on picture 0,
+// the next ones on 1, and so on: a picture is painted once one of its packs is seen.
+constexpr int packColumns = 8, packWidth = 256, packHeight = 365, packsOfSeries = 7;
 
-int PackRows() { return (int(ToyCars::All().size()) + packColumns - 1) / packColumns; }
+int PackRows() { return (int(ToyCars::AllSeries().size()) * packsOfSeries + packColumns - 1) / packColumns; }
+
+struct PackPlace {
+    int picture, place;
+};
+
+PackPlace PlaceOf(const ToyCar& car) {
+    int rank = 0;  // within its series
+    for (const ToyCar* other = ToyCars::All().data(); other != &car; other++) rank += other->series == car.series;
+    return {rank / packsOfSeries, rank % packsOfSeries * int(ToyCars::AllSeries().size()) + car.series};
+}
 
 /// A car as its card shows it, seen from its right side and a little from above.
 struct SideView {
@@ -100,7 +111,7 @@ SideView DrawFromTheSide(const ToyCar& car, float scale) {
     return {DrawMesh(mesh, pixels, view), {80 - width / 2, middle - height / 2, width, height}};
 }
 
-Picture PaintPacks() {
+Picture PaintPacks(int number) {
     constexpr float scale = packWidth / cardSize.x;
     std::vector<Picture> grounds(ToyCars::AllSeries().size(), Picture(packWidth, packHeight));
     InParallel(grounds.size(), [&](std::size_t series) {
@@ -112,19 +123,21 @@ Picture PaintPacks() {
     Picture all(packColumns * packWidth, PackRows() * packHeight);
     InParallel(ToyCars::All().size(), [&](std::size_t n) {
         const ToyCar& car = ToyCars::All()[n];
+        const auto [picture, place] = PlaceOf(car);
+        if (picture != number) return;
         Picture card = grounds[car.series];
         Painter p(card);
         p.Scale(scale);
         PaintCarOnCard(p, car);
-        const auto [picture, place] = DrawFromTheSide(car, scale);
+        const auto [view, seen] = DrawFromTheSide(car, scale);
         const float floor = cardSize.y - carFloor;
-        p.Fill(Path().AddOval({80, floor + 0.5f}, {place.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
-        p.Draw(picture, place);
-        PaintBlister(p, {place.x - 3, place.y - 4, place.width + 6, floor + 2.7f - place.y + 4});
+        p.Fill(Path().AddOval({80, floor + 0.5f}, {seen.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
+        p.Draw(view, seen);
+        PaintBlister(p, {seen.x - 3, seen.y - 4, seen.width + 6, floor + 2.7f - seen.y + 4});
         // Light falls across the print.
         p.Polygon({{0, 0}, {62, 0}, {0, 88}},
                   Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
-        const int left = int(n) % packColumns * packWidth, top = int(n) / packColumns * packHeight;
+        const int left = place % packColumns * packWidth, top = place / packColumns * packHeight;
         for (int row = 0; row < packHeight; row++) std::copy_n(card.At(0, row), packWidth * 4, all.At(left, top + row));
     });
     return all;
@@ -157,8 +170,10 @@ Picture PaintSingleCard(const ToyCar& car) {
 
 }  // namespace
 
+std::string PackPicture(const ToyCar& car) { return "packs:wall/" + std::to_string(PlaceOf(car).picture); }
+
 Rect PackPrint(const ToyCar& car) {
-    const int place = int(&car - ToyCars::All().data());
+    const int place = PlaceOf(car).place;
     const float rows = float(PackRows());
     // Half a pixel of air keeps the neighbours out.
     constexpr Vec2 air(0.5f / (packColumns * packWidth), 0.5f / packHeight);
@@ -176,7 +191,7 @@ namespace {
             if (name.starts_with("icon/")) return PaintIcon(*car);
             if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
         }
-        if (name == "wall") return PaintPacks();
+        if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
         if (name == "boxes") return PaintCarBoxes();
         if (name == "mega") return PaintMegaBoxes();
         if (name == "carton") return PaintCartons();

@@ -3,7 +3,7 @@
 // them:
 //
 //     packs:card/303   a card without its car, for packs before the eyes
-//     packs:wall        all cards with their cars and blisters, for packs on the wall
+//     packs:wall/0      many cards with their cars and blisters, for packs on the wall
 //     packs:boxes       the boxes of all series
 //     packs:mega        packs:carton
 //     packs:icon/303    the car alone on a transparent ground, for lists and screens
@@ -19,6 +19,8 @@ constexpr float cardShoulder = 18;
 constexpr float carFloor = 34.5f;  // of the wheels above the card's foot
 constexpr Vec3 carBoxSize{180, 230, 140}, megaBoxSize{360, 300, 300}, cartonSize{500, 340, 380};
 
+/// The common picture with the print of a pack.
+std::string PackPicture(const ToyCar& car);
 /// The part of a common picture that holds one print, in shares of the whole, from the upper left.
 engine::Rect PackPrint(const ToyCar& car);
 enum class BoxSide { Front, Side, Top };

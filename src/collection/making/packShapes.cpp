@@ -110,12 +110,12 @@ std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) 
     Mesh mesh;
     if (detail == Detail::Far) {
         constexpr float top = shoulder + 9;  // in place of its cut
-        AddSheet(mesh, "packs:wall", {{half, 0}, {-half, 0}, {-half, top}, {half, top}}, PackPrint(*car), {});
+        AddSheet(mesh, PackPicture(*car), {{half, 0}, {-half, 0}, {-half, top}, {half, top}}, PackPrint(*car), {});
         return mesh;
     }
     const bool isClose = detail == Detail::Hand;
     const std::vector<Vec2> outline = CardOutline(series, isClose ? 3 : 1);
-    AddSheet(mesh, isClose ? "packs:card/" + std::to_string(car->id) : "packs:wall", outline,
+    AddSheet(mesh, isClose ? "packs:card/" + std::to_string(car->id) : PackPicture(*car), outline,
              isClose ? Rect{0, 0, 1, 1} : PackPrint(*car), finish);
     AddSheet(mesh, "", outline, {}, {}, true);
     if (!isClose) return mesh;
