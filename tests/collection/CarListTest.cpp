@@ -1,5 +1,6 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/lists/CarCollectionsUI.h"
+#include "collection/lists/SkillTemplateUI.h"
 #include "computer/ComputerUI.h"
 #include "engine/data/Scenes.h"
 #include "support/Screen.h"
@@ -21,11 +22,11 @@ protected:
         Scenes::Load("shop");
         RunSeconds(4);  // until the cover is gone
     }
-    static void Open() {
+    static void Open(const char* program = "collection") {
         auto& screen = *World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true);
         screen.OpenComputer();
         screen.OpenMainScreen();
-        screen.OpenProgramByName("collection");
+        screen.OpenProgramByName(program);
         RunFrames(2);
     }
     static Transform& Program() {
@@ -65,6 +66,23 @@ TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
     EXPECT_TRUE(Record(953).isNew);
     Program().Object().GetComponentInChildren<CollectionTemplateUI>()->selectButton->Click();
     EXPECT_FALSE(Record(953).isNew);
+}
+
+TEST_F(CarListTest, ShowsSkillCardsThatThePlayerOwns) {
+    Open("skillCards");
+    EXPECT_THAT(Screen(), HasSubstr("No cards yet. The shop"));
+    auto& records = PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
+    records.GetCollectionSaveData(2012)->AddCount(3);
+    Open("skillCards");
+    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("Boost"), HasSubstr("x3"), HasSubstr("3.75")));
+    auto& row = *World::Get().FindDeep("Tablet")->GetComponentInChildren<SkillTemplateUI>();
+    row.SelectedCount = 2;
+    row.UpdateDynamicValues();
+    EXPECT_THAT(Screen(), HasSubstr("x1"));
+    EXPECT_THAT(Screen(), HasSubstr("New"));
+    row.selectButton->Click();
+    EXPECT_FALSE(row.Record().isNew);
+    EXPECT_THAT(Screen(), testing::Not(HasSubstr("New")));
 }
 
 }  // namespace
