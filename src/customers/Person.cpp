@@ -77,6 +77,8 @@ void Person::Dress(std::uint32_t newSeed, const std::string& newRole) {
     prepared.erase(ready);
 }
 
+std::string Person::Portrait() const { return "person:" + std::to_string(seed) + (role.empty() ? "" : "/" + role); }
+
 void Person::Wear(const std::string& category, const std::string& piece) {
     if (People::Get().Choose(look, category, piece)) PutOn(People::Get().Build(look));
 }

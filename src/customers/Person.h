@@ -34,6 +34,8 @@ public:
     /// What is seen of a category: another piece may hide or replace the chosen one.
     std::string Worn(const std::string& category) const;
     const Look& GetLook() const { return look; }
+    /// The name of a picture of them, for screens.
+    std::string Portrait() const;
 
     enum class Height { Low, Middle, High, Top };  // of a shelf: 0.36, 1.01, 1.42 and 1.63 m
     /// Takes something from a shelf and drops it into the basket.

@@ -2,9 +2,16 @@
 
 #include "engine/data/describe.h"
 
+#include <algorithm>
+
 namespace race {
 
 REGISTER_ASSET(BaseSkillDataSO)
 REGISTER_ASSET(BaseAllSkillDataSO)
+
+const char* BaseSkillDataSO::LevelColor() const {
+    constexpr const char* colors[] = {"ink", "inkSoft", "sky", "tangerine"};
+    return colors[std::clamp(SkillLevel, 0, 3)];
+}
 
 }  // namespace race

@@ -29,6 +29,8 @@ public:
     float SkillLifeTimeDuration = -1;         // seconds that it waits for one; -1: for good
     std::string SkillIcon, SkillDisableIcon;  // pictures
 
+    const char* LevelColor() const;  // of the theme
+
     BOOST_DESCRIBE_CLASS(BaseSkillDataSO, (engine::Asset),
                          (skillType, SkillLevel, specialID, SkillName, SkillInfoText, targetType, SkillDuration,
                           SkillLifeTimeDuration, SkillIcon, SkillDisableIcon),

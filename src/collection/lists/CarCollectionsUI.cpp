@@ -1,99 +1,23 @@
 #include "collection/lists/CarCollectionsUI.h"
 
-#include "collection/PlayerCollectionsManager.h"
-#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "ui/tutorial/TutorialController.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 namespace collection {
-
-using namespace engine;
-using core::QualityType;
 
 REGISTER_COMPONENT(CarCollectionsUI)
 
-namespace {
-
-using Row = CollectionTemplateUI;
-const core::CarDataSO& CarOf(const Row& row) { return *row.ProductScriptableObjects->productData.carDataSO; }
-
-/// Each choice with what comes first in it.
-struct {
-    const char* name;  // in SortTable
-    bool (*isBefore)(const Row& a, const Row& b);
-} constexpr orders[] = {
-    {"OrderByPrice", [](const Row& a, const Row& b) { return a.Price() > b.Price(); }},
-    {"OrderByName", [](const Row& a, const Row& b) { return CarOf(a).CarName() < CarOf(b).CarName(); }},
-    {"OrderByCount", [](const Row& a, const Row& b) { return a.Record().count > b.Record().count; }},
-    {"OrderByQuality", [](const Row& a, const Row& b) { return CarOf(a).carType < CarOf(b).carType; }},
-    {"OrderBySkill", [](const Row& a, const Row& b) { return CarOf(a).skillCapacity > CarOf(b).skillCapacity; }},
-    {"OrderBySpeed", [](const Row& a, const Row& b) { return CarOf(a).originalSpeed > CarOf(b).originalSpeed; }},
-    {"OrderByDurability",
-     [](const Row& a, const Row& b) { return CarOf(a).durabilityValue > CarOf(b).durabilityValue; }},
-    {"OrderByHandling", [](const Row& a, const Row& b) { return CarOf(a).handlingValue > CarOf(b).handlingValue; }}};
-
-constexpr int all = 0, souvenirs = int(QualityType::VendingMachine) + 1;  // the series lie between them
-
-bool Fits(const core::ProductData& car, int filter) {
-    if (filter == all) return true;
-    if (filter == souvenirs) return car.showInSouvenirList;
-    return !car.showInSouvenirList && int(car.carDataSO->carType) == filter;
-}
-
-}  // namespace
-
-void CarCollectionsUI::SetUp() {
-    std::vector<Phrase> names;
-    for (const auto& order : orders) names.push_back(Phrase::Entry(Text("SortTable/", order.name)));
-    orderDropDown->SetOptions(names);
-    orderDropDown->onChange.Add(this, &CarCollectionsUI::Order);
-
-    names = {Phrase::Entry("LinnetGeneralTable/All")};
-    for (int series = all + 1; series < souvenirs; ++series)
-        names.push_back(Phrase::Entry(Text("CarTypeTable/", boost::describe::enum_to_string(QualityType(series), ""))));
-    names.push_back({"{souvenirs} <sprite=star>", {{"souvenirs", Phrase::Entry("SortTable/Souvenir")}}});
-    filterDropDown->SetOptions(names);
-    filterDropDown->onChange.Add(this, &CarCollectionsUI::ListTemplates);
+void CarCollectionsUI::WhenCreated() {
+    list->onClicked.Add(this, [this](CollectionTemplateUI& row) {
+        list->Pick(row.ProductScriptableObjects);
+        row.ClearNew();
+    });
 }
 
 void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
-    if (orderDropDown->Options().empty()) SetUp();
-    ListTemplates();
+    list->Refresh();
     ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
-}
-
-void CarCollectionsUI::ListTemplates() {
-    std::size_t count = 0;
-    for (const auto& car : core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList()) {
-        const CollectionSaveDataBase* record = car->productData.carDataSO->CollectionSaveData();
-        if (record->count <= 0 || !Fits(car->productData, filterDropDown->Value())) continue;
-        if (count == templates.size()) {
-            auto& row = Instantiate(*templatePrefab, &*content).Need<CollectionTemplateUI>();
-            row.selectButton->onClick.Add(this, [this, &row] { SelectButton(row); });
-            templates.emplace_back(&row);
-        }
-        templates[count]->ActiveDisablePickedGameobject(false);
-        templates[count++]->Setup(*car);
-    }
-    for (std::size_t i = count; i < templates.size(); ++i) templates[i]->Object().SetActive(false);
-    nothing->SetActive(count == 0);
-    Order();
-}
-
-void CarCollectionsUI::Order() {
-    const auto isShown = [](const auto& row) { return row->Object().IsActive(); };
-    const auto end = std::stable_partition(templates.begin(), templates.end(), isShown);
-    const auto isBefore = orders[orderDropDown->Value()].isBefore;
-    std::stable_sort(templates.begin(), end, [&](const auto& a, const auto& b) { return isBefore(*a, *b); });
-    for (std::size_t i = 0; i < templates.size(); ++i) templates[i]->GetTransform().SetSiblingIndex(int(i));
-}
-
-void CarCollectionsUI::SelectButton(CollectionTemplateUI& row) {
-    for (const auto& other : templates) other->ActiveDisablePickedGameobject(other.Get() == &row);
-    row.ClearNew();
 }
 
 }  // namespace collection

@@ -27,19 +27,19 @@ void CollectionTemplateUI::Setup(core::ProductScriptableObjects& car, bool oppon
     bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
     icon->SetImage(product.MarketIcon());
     collectionNameText->SetText(product.Name());
-    quantityText->SetText(Text("x", Record().count));
+    if (quantityText) quantityText->SetText(Text("x", Record().count));
     speed.Show(data.originalSpeed, opponentRace);
     handling.Show(data.handlingValue);
     durability.Show(data.durabilityValue);
     for (std::size_t i = 0; i < skillStarts.size(); ++i) skillStarts[i]->SetActive(int(i) < data.skillCapacity);
-    carValueText->SetText("$" + FormatNumber(Price(), "F2"));
-    newNotificationIconTransform->SetActive(Record().isNew);
+    if (carValueText) carValueText->SetText("$" + FormatNumber(Price(), "F2"));
+    if (newNotificationIconTransform) newNotificationIconTransform->SetActive(Record().isNew);
     Object().SetActive(true);
 }
 
 void CollectionTemplateUI::ClearNew() {
     Record().isNew = false;
-    newNotificationIconTransform->SetActive(false);
+    if (newNotificationIconTransform) newNotificationIconTransform->SetActive(false);
 }
 
 CollectionSaveDataBase& CollectionTemplateUI::Record() const {

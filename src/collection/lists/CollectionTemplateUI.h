@@ -35,8 +35,10 @@ private:
     };
 
     Figure speed, handling, durability;
-    engine::Ref<engine::SceneObject> newNotificationIconTransform, pickedBG;
-    engine::Ref<engine::Label> collectionNameText, quantityText, carValueText;
+    engine::Ref<engine::SceneObject> pickedBG;
+    engine::Ref<engine::Label> collectionNameText;
+    engine::Ref<engine::Label> quantityText, carValueText;          // where there is room for them
+    engine::Ref<engine::SceneObject> newNotificationIconTransform;  // the same
     engine::Ref<engine::RarityTag> qualityIcon;
     engine::Ref<engine::Surface> bg;  // of the picture
     engine::Ref<engine::UiImage> icon;

@@ -1,7 +1,6 @@
 #include "collection/lists/SkillCollectionsUI.h"
 
 #include "collection/PlayerCollectionsManager.h"
-#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 
 namespace collection {
@@ -12,9 +11,7 @@ REGISTER_COMPONENT(SkillCollectionsUI)
 
 void SkillCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
-    auto cards = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
-    std::erase_if(cards, [](const auto& one) { return one->productData.productType != core::ProductType::Skill; });
-    std::stable_sort(cards.begin(), cards.end(), [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+    const auto cards = SkillTemplateUI::AllCards();
     bool isEmpty = true;
     for (std::size_t i = 0; i < cards.size(); ++i) {
         if (i == templates.size()) {

@@ -1,6 +1,7 @@
 #include "collection/lists/SkillTemplateUI.h"
 
 #include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "race/BaseSkillDataSO.h"
@@ -11,14 +12,22 @@ using namespace engine;
 
 REGISTER_COMPONENT(SkillTemplateUI)
 
+core::BaseProductsScriptableObjects::Products SkillTemplateUI::AllCards() {
+    auto cards = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
+    std::erase_if(cards, [](const auto& one) { return one->productData.productType != core::ProductType::Skill; });
+    std::stable_sort(cards.begin(), cards.end(), [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+    return cards;
+}
+
 void SkillTemplateUI::Setup(core::ProductScriptableObjects& card) {
-    constexpr const char* colors[] = {"ink", "inkSoft", "sky", "tangerine"};  // by level
     ProductScriptableObjects = &card;
-    const race::BaseSkillDataSO& skill = *card.productData.skillDataSO;
-    nameText->SetText(skill.SkillName);
-    infoText->SetText(skill.SkillInfoText);
-    stageText->SetText(std::to_string(skill.SkillLevel));
-    stageText->SetColor(Theme::GetColor(colors[std::clamp(skill.SkillLevel, 0, 3)]));
+    const race::BaseSkillDataSO& skill = Skill();
+    if (nameText) nameText->SetText(skill.SkillName);
+    if (infoText) infoText->SetText(skill.SkillInfoText);
+    if (stageText) {
+        stageText->SetText(std::to_string(skill.SkillLevel));
+        stageText->SetColor(Theme::GetColor(skill.LevelColor()));
+    }
     skillPowerDurationValue->SetText(FormatNumber(skill.SkillDuration, "0.##"));
     skillTypeSprite->SetImage(card.productData.MarketIcon());
     UpdateDynamicValues();
@@ -33,6 +42,10 @@ void SkillTemplateUI::UpdateDynamicValues() {
 void SkillTemplateUI::ClearNew() {
     Record().isNew = false;
     newNotificationIconTransform->SetActive(false);
+}
+
+const race::BaseSkillDataSO& SkillTemplateUI::Skill() const {
+    return *ProductScriptableObjects->productData.skillDataSO;
 }
 
 SkillCollectionSaveDataBase& SkillTemplateUI::Record() const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/catalogue/ProductData.h"
+#include "core/catalogue/BaseProductsScriptableObjects.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
@@ -16,6 +16,9 @@ public:
     engine::Ref<engine::Button> selectButton;
     int SelectedCount = 0;  // set aside
 
+    /// All skill cards there are, by name.
+    static core::BaseProductsScriptableObjects::Products AllCards();
+
     void Setup(core::ProductScriptableObjects& card);
     /// How many there are now, and whether the player has looked at them.
     void UpdateDynamicValues();
@@ -23,12 +26,14 @@ public:
     /// The player has looked at it.
     void ClearNew();
 
+    const race::BaseSkillDataSO& Skill() const;
     SkillCollectionSaveDataBase& Record() const;
     int GetCount() const;
 
 private:
     engine::Ref<engine::SceneObject> newNotificationIconTransform, pickedSprite;
-    engine::Ref<engine::Label> countText, nameText, infoText, stageText, skillPowerDurationValue;
+    engine::Ref<engine::Label> countText, skillPowerDurationValue;
+    engine::Ref<engine::Label> nameText, infoText, stageText;  // where there is room for them
     engine::Ref<engine::UiImage> skillTypeSprite;
 
     BOOST_DESCRIBE_CLASS(SkillTemplateUI, (engine::Component), (selectButton), (),

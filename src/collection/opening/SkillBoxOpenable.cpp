@@ -26,7 +26,6 @@ const std::string& ShapeOf(const ProductScriptableObjects& product) {
 }  // namespace
 
 void SkillBoxSkillCardInfo::SetCardData(ProductScriptableObjects& card) {
-    constexpr const char* colors[] = {"ink", "inkSoft", "sky", "tangerine"};  // by level
     const race::BaseSkillDataSO& skill = *card.productData.skillDataSO;
     const std::string& small = ShapeOf(card);
     meshRenderer->SetShape("cards/skill" + small.substr(small.find(' ')));
@@ -34,7 +33,7 @@ void SkillBoxSkillCardInfo::SetCardData(ProductScriptableObjects& card) {
     skillInfoText->SetText(skill.SkillInfoText);
     stageValueText->SetText(std::to_string(skill.SkillLevel));
     skillDurationValueText->SetText(FormatNumber(skill.SkillDuration, "0.##"));
-    stage->SetColor(Theme::GetColor(colors[std::clamp(skill.SkillLevel, 0, 3)]));
+    stage->SetColor(Theme::GetColor(skill.LevelColor()));
 }
 
 int SkillBoxOpenable::GetRandomLevelByProbability() {
