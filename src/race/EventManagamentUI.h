@@ -23,7 +23,8 @@ private:
     void Leaf(int step);
     void SelectFormat();
 
-    engine::Ref<engine::Label> formatName, costText, marketFeeText, pozitiveEffectText, negativeEffectText, remainingText;
+    engine::Ref<engine::Label> formatName, costText, marketFeeText, pozitiveEffectText, negativeEffectText,
+        remainingText;
     engine::Ref<engine::SceneObject> lockedTransform;
     engine::Ref<engine::Button> rightButton, leftButton, approveButton, cancelButton;
     int currentFormatIndex = 0;

@@ -15,6 +15,12 @@ public:
 
     void SetChairCamera(int chairIndex);
     void PlayerExitFromTable();
+
+private:
+    engine::Ref<engine::Transform> chair1Camera, chair2Camera;
+    engine::Ref<engine::Transform> world;  // turns its low side to the player
+
+    BOOST_DESCRIBE_CLASS(RaceCameraController, (engine::Component), (), (), (chair1Camera, chair2Camera, world))
 };
 
 }  // namespace race

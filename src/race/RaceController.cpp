@@ -2,9 +2,21 @@
 
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/PlayerDatabase.h"
 #include "core/utility.h"
+#include "customers/Person.h"
+#include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
 #include "race/CarController.h"
+#include "race/RaceCameraController.h"
+#include "race/RaceEventsManager.h"
+#include "race/RaceScoreboard.h"
+#include "race/RaceTableInteract.h"
+#include "ui/LinnetReports.h"
+#include "world/WorldManager.h"
+
+#include <algorithm>
 
 namespace race {
 
@@ -17,7 +29,18 @@ namespace {
 
 constexpr float startPlace = 0.01f;  // share of the track
 constexpr int lapsOfCustomers = 6;
-constexpr float pauseAfterRace = 4;  // seconds
+
+core::BaseProductsScriptableObjects& Products() {
+    return *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+}
+
+/// Customers show what they think of it.
+void Celebrate(const Gamer& gamer, bool hasWon) {
+    auto* customer = gamer.gamerGameobject ? gamer.gamerGameobject->GetComponent<customers::CustomerShop>() : nullptr;
+    if (!customer) return;
+    customer->StopAllRoutines();
+    hasWon ? customer->person->Win() : customer->person->Lose();
+}
 
 }  // namespace
 
@@ -54,8 +77,9 @@ void RaceController::StartRace() {
 }
 
 void RaceController::StartCustomerRace(const Gamer& first, const Gamer& second) {
-    const auto& cars =
-        core::ContainerManager::Instance()->baseProductsScriptableObjects->GetCarList(QualityType::Basic);
+    if (raceTableController && raceTableController->raceTableInteract->betTable)
+        return raceTableController->StartCountdown();
+    const auto& cars = Products().GetCarList(QualityType::Basic);
     const auto [one, other] = core::GetTwoDifferentElements(cars);
     BetStartCustomerRace(first, second, *one->productData.carDataSO, *other->productData.carDataSO);
 }
@@ -71,27 +95,73 @@ void RaceController::BetStartCustomerRace(const Gamer& first, const Gamer& secon
 
 void RaceController::ShowLaps(const CarController& car) {
     const bool isFirst = !carControllerList.empty() && carControllerList.front().Get() == &car;
-    for (const Ref<Label>& text : isFirst ? lapTexts : opponentLapTexts) text->SetText(std::to_string(car.LapCount()));
+    if (scoreboard) scoreboard->ShowLaps(isFirst, car.LapCount());
 }
+
+// The finish
 
 void RaceController::RaceFinish(CarController& winner) {
     if (std::exchange(isRaceFinish, true)) return;
     RaceStarted = false;
-    StartRoutine(RaceFinishedActions(winner.GamerInfo));
+    const bool hasPlayer = carControllerList.front()->isPlayerCar;
+    if (!hasPlayer) owesFee = winner.GamerInfo;
+    finishing = StartRoutine(RaceFinishedActions());
 }
 
-Routine RaceController::RaceFinishedActions(Gamer winner) {
-    static_cast<void>(winner);
-    co_await Seconds(pauseAfterRace);
+Routine RaceController::RaceFinishedActions() {
+    constexpr float rematchChance = 0.5f;
+    for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car->LapCount() >= totalLapCount);
+    co_await Seconds(4);
+    TakeMoneyFromCustomers();
     OnRaceEnd.Raise();
     ResetRace();
+    if (!raceTableController || raceTableController->hasPlayerGamer) co_return;
+    if (!world::WorldManager::IsDayOver() && Random::Float() <= rematchChance) raceTableController->StartRaceIfReady();
+    else raceTableController->RaceEnd();
+}
+
+void RaceController::TakeMoneyFromCustomers() {
+    const std::optional<Gamer> winner = std::exchange(owesFee, {});
+    if (!winner || !winner->gamerGameobject || !raceTableController) return;
+    const float fee = raceTableController->TableSaveData().playPrice_PlayerEntered;
+    rewardSign->Rise(Money(fee));
+    Sound::PlayAt("till/coin", GetTransform().Position());
+    ui::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(fee), false);
+}
+
+void RaceController::StopRace() {
+    raceTableController->AllCustomersGoExit();
+    ResetRace();
+    OnRaceCancel.Raise();
 }
 
 void RaceController::ResetRace() {
-    RaceStarted = RacePrepared = isRaceFinish = false;
+    TakeMoneyFromCustomers();  // they have raced, even if they are sent away before they could pay
+    finishing.Stop();
+    RaceStarted = RacePrepared = isRaceFinish = skillUseReady = false;
     for (const Ref<CarController>& car : carControllerList)
         if (car) Destroy(&car->Object());
     carControllerList.clear();
+}
+
+// The rival
+
+core::ProductScriptableObjects* RaceController::GetRandomOpponentCar() {
+    using enum QualityType;
+    const auto mayRace = [](const core::ProductData& product) {
+        return product.carDataSO && !product.carDataSO->isPaintable &&
+               std::ranges::count(std::array{Basic, Faster, Elite, Pro, Champion, Master}, product.carDataSO->carType);
+    };
+    std::vector<core::ProductScriptableObjects*> candidates;
+    for (const auto& product : Products().GetAllCarList())
+        if (mayRace(product->productData)) candidates.push_back(product.Get());
+    OpponentProductCarSO = nullptr;
+    if (candidates.empty()) return nullptr;
+    core::ProductScriptableObjects* pick = Random::Pick(candidates);
+    if (pick->productData.isSouvenir && Random::Float() < 0.5f) pick = Random::Pick(candidates);  // they come seldom
+    OpponentProductCarSO = pick;
+    return pick;
 }
 
 }  // namespace race

@@ -4,8 +4,9 @@
 #include "engine/time/Ease.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Spline.h"
-#include "engine/ui/Label.h"
 #include "race/RaceTableController.h"
+
+#include <optional>
 
 namespace core {
 class CarDataSO;
@@ -17,6 +18,8 @@ namespace race {
 class BaseSkillDataSO;
 class CarController;
 class RaceCameraController;
+class RaceRewardSign;
+class RaceScoreboard;
 
 /// The race of a table: two cars on its track.
 class RaceController : public engine::Component {
@@ -55,12 +58,18 @@ public:
     void ResetRace();
 
 private:
-    engine::Routine RaceFinishedActions(Gamer winner);
+    engine::Routine RaceFinishedActions();
 
-    std::vector<engine::Ref<engine::Label>> lapTexts, opponentLapTexts;  // on the scoreboard
+    void TakeMoneyFromCustomers();
 
-    BOOST_DESCRIBE_CLASS(RaceController, (engine::Component), (splineComputer, totalLapCount, carAginingMode), (),
-                         (lapTexts, opponentLapTexts))
+    engine::Ref<RaceScoreboard> scoreboard;
+    engine::Ref<RaceRewardSign> rewardSign;
+    engine::RoutineRef finishing;
+    std::optional<Gamer> owesFee;  // the customer who has won, until the fee is paid
+
+    BOOST_DESCRIBE_CLASS(RaceController, (engine::Component),
+                         (splineComputer, raceCameraController, totalLapCount, carAginingMode), (),
+                         (scoreboard, rewardSign))
 };
 
 }  // namespace race

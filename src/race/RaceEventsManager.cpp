@@ -24,7 +24,8 @@ int EventFormatData::CurrentUnlockCount() {
 }
 
 TableSaveData& RaceEventsManager::GetTableSaveData(int furnitureSpecialId) {
-    const auto known = std::ranges::find(raceTableSaveDataLis, furnitureSpecialId, &TableSaveData::tableFurnitureSpecialId);
+    const auto known =
+        std::ranges::find(raceTableSaveDataLis, furnitureSpecialId, &TableSaveData::tableFurnitureSpecialId);
     if (known != raceTableSaveDataLis.end()) return *known;
     TableSaveData& added = raceTableSaveDataLis.emplace_back(TableSaveData{furnitureSpecialId});
     added.playPrice_PlayerEntered = added.AvaragePrice();

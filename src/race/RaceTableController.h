@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/object/object.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/ui.h"
 #include "shopfloor/areas/ItemTakePointData.h"
+
+#include <optional>
 
 namespace core {
 class ProductScriptableObjects;
@@ -21,6 +24,7 @@ class Placeable;
 namespace race {
 
 class RaceController;
+class RaceScoreboard;
 class RaceTableInteract;
 struct TableSaveData;
 
@@ -63,7 +67,8 @@ struct GamerHolder {
 
     bool HasPlayer() const;
     Gamer AddGamer(engine::SceneObject& gamer, bool isPlayer, RaceTableChair& chair);
-    Gamer RemoveGamer(const engine::SceneObject& gamer);
+    /// Whoever it was; none when nobody of that kind sits here.
+    std::optional<Gamer> RemoveGamer(const engine::SceneObject& gamer);
 };
 
 /// A table with two chairs and a small track. Customers and the player sit down at it; when both chairs are taken,
@@ -95,19 +100,35 @@ public:
     void ResetRace();  // destroys the winner's card
     /// The ready check: whoever sits here waits, is asked, or races.
     void StartRaceIfReady();
+    /// Customers wait for the player's bet, and leave when there is none.
     void StartCountdown();
     void StopCountdown();
     /// After the player's race: the loser's car goes to the winner, in its card.
     void SpawnAndMovePackage(const core::ProductScriptableObjects& loserCar, bool playerWin);
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
     void WhenStarted() override;
     void EachFrame() override;
 
 private:
+    void EnterRegistry();
+    void LeaveRegistry();
+    void OnDayEnd();
+    engine::Routine ReadyCheck();
+    void HideCountdown();
+
+    engine::Ref<shopfloor::Placeable> placeable;
+    engine::Ref<RaceScoreboard> scoreboard;
+    engine::RoutineRef readyCheck;
     int comingCustomerCount = 0;
+    float countDownTimer = 0;  // seconds
+    bool isCountingDown = false;
+
+    BOOST_DESCRIBE_CLASS(RaceTableController, (engine::Component),
+                         (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder), (), (scoreboard))
 };
 
 }  // namespace race

@@ -45,6 +45,8 @@ public:
     TimeSettings M_Time;
     int totalDays = 0;  // that have passed since the game began
     DayStatus dayStatus = DayStatus::WaitingForDayStart;
+    /// The shop has closed, and the next day hasn't begun.
+    static bool IsDayOver() { return Instance() && Instance()->dayStatus == DayStatus::DayEnd; }
 
     float GetNormalizedTime() const { return static_cast<float>(m_NormalizedTime); }  // 0: midnight, 1: the next one
     TimeOfDay GetTimeOfDay() const;

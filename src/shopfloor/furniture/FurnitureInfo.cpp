@@ -9,12 +9,16 @@ namespace shopfloor {
 
 REGISTER_COMPONENT(FurnitureInfo)
 
-const core::FurnitureData* FurnitureInfo::Furniture() const {
-    if (furnitureScriptableObject) return &furnitureScriptableObject->furnitureData;
+const core::FurnitureScriptableObject* FurnitureInfo::Asset() const {
+    if (furnitureScriptableObject) return furnitureScriptableObject;
     for (const auto* piece : engine::Assets::All<core::FurnitureScriptableObject>())
-        if (piece->furnitureData.prefab && piece->furnitureData.prefab->Id() == Object().TemplateId())
-            return &piece->furnitureData;
+        if (piece->furnitureData.prefab && piece->furnitureData.prefab->Id() == Object().TemplateId()) return piece;
     return nullptr;
+}
+
+const core::FurnitureData* FurnitureInfo::Furniture() const {
+    const core::FurnitureScriptableObject* piece = Asset();
+    return piece ? &piece->furnitureData : nullptr;
 }
 
 void FurnitureInfo::ResetWhenSendingPool() { ResetMovable(Object()); }

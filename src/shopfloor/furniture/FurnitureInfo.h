@@ -9,6 +9,7 @@ namespace shopfloor {
 class FurnitureInfo : public engine::Component, public core::IPoolObjectReset {
 public:
     /// Unless data says so, the one that has its template. Null for what no catalogue has.
+    const core::FurnitureScriptableObject* Asset() const;
     const core::FurnitureData* Furniture() const;
     void ResetWhenSendingPool() override;
 

@@ -10,6 +10,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Group.h"
 #include "player/Player.h"
+#include "race/RaceTableInteract.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
@@ -102,7 +103,8 @@ void TutorialUI::WhenEnabled() {
     TutorialController::OnTutorialCompleted.Add(this, &TutorialUI::OnTutorialCompleted);
     TutorialController::StartNextTutorialEvent.Add(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.Add(this, &TutorialUI::OpenTutorialEndMessage);
-    // Nothing lies over the cards of a box.
+    // Nothing lies over the cards of a box, or over a race.
+    race::RaceTableInteract::OnPlayerSits.Add(this, [this](bool sits) { Show(!sits); });
     BoxesInHand::SupriseBoxOpenStarted.Add(this, [this] { Show(false); });
     BoxesInHand::SupriseBoxOpenEnd.Add(this, [this](auto*) { Show(true); });
 }
@@ -112,6 +114,7 @@ void TutorialUI::WhenDisabled() {
     TutorialController::OnTutorialCompleted.RemoveAll(this);
     TutorialController::StartNextTutorialEvent.RemoveAll(this);
     TutorialController::OnTutorialEnd.RemoveAll(this);
+    race::RaceTableInteract::OnPlayerSits.RemoveAll(this);
     BoxesInHand::SupriseBoxOpenStarted.RemoveAll(this);
     BoxesInHand::SupriseBoxOpenEnd.RemoveAll(this);
 }

@@ -1,0 +1,179 @@
+#include "race/RaceTableController.h"
+
+#include "collection/ToyCarsCardProduct.h"
+#include "customers/visit/CustomerShop.h"
+#include "engine/data/describe.h"
+#include "engine/time/Random.h"
+#include "engine/time/Time.h"
+#include "race/RaceController.h"
+#include "race/RaceEventsManager.h"
+#include "race/RaceScoreboard.h"
+#include "race/RaceTableInteract.h"
+#include "shopfloor/build/Placeable.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "world/WorldManager.h"
+
+#include <algorithm>
+
+namespace race {
+
+using namespace engine;
+using world::WorldManager;
+
+REGISTER_COMPONENT(RaceTableChair)
+REGISTER_COMPONENT(RaceTableController)
+
+// Chairs and who sits on them
+
+void RaceTableChair::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, [this] { Sitting = false; });
+}
+void RaceTableChair::WhenDisabled() { WorldManager::OnDayEnd.RemoveAll(this); }
+
+RaceTableChair* ChairHolder::GetEmptyChair(bool isCustomer) const {
+    const auto isFree = [&](const Ref<RaceTableChair>& chair) {
+        return !chair->Sitting && !(isCustomer && chair->TargetCustomer);
+    };
+    const auto found = std::ranges::find_if(chairs, isFree);
+    return found == chairs.end() ? nullptr : found->Get();
+}
+
+bool GamerHolder::HasPlayer() const { return std::ranges::any_of(gamers, &Gamer::isPlayer); }
+
+Gamer GamerHolder::AddGamer(SceneObject& gamer, bool isPlayer, RaceTableChair& chair) {
+    const Gamer added{&gamer, isPlayer, !isPlayer, &chair};
+    return *gamers.insert(isPlayer ? gamers.begin() : gamers.end(), added);
+}
+
+std::optional<Gamer> GamerHolder::RemoveGamer(const SceneObject& gamer) {
+    const auto found = std::ranges::find_if(gamers, [&](const Gamer& g) { return g.gamerGameobject.Get() == &gamer; });
+    if (found == gamers.end()) return {};
+    const Gamer removed = *found;
+    gamers.erase(found);
+    return removed;
+}
+
+// The table in the shop
+
+void RaceTableController::WhenCreated() {
+    placeable = GetComponent<shopfloor::Placeable>();
+    raceTableInteract = GetComponent<RaceTableInteract>();
+    raceController->raceTableController = this;
+    if (placeable) tableWalkPoints.Init(*this, *placeable);
+}
+
+void RaceTableController::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, &RaceTableController::OnDayEnd);
+    if (!placeable) return;
+    placeable->OnPlaced.Add(this, &RaceTableController::EnterRegistry);
+    placeable->OnPlaceMoveStart.Add(this, &RaceTableController::LeaveRegistry);
+}
+
+void RaceTableController::WhenStarted() {
+    if (!placeable || !placeable->buildingMoveActive) EnterRegistry();
+}
+
+void RaceTableController::WhenDisabled() {
+    WorldManager::OnDayEnd.RemoveAll(this);
+    LeaveRegistry();
+    if (!placeable) return;
+    placeable->OnPlaced.RemoveAll(this);
+    placeable->OnPlaceMoveStart.RemoveAll(this);
+}
+
+void RaceTableController::EnterRegistry() {}
+void RaceTableController::LeaveRegistry() {}
+
+race::TableSaveData& RaceTableController::TableSaveData() {
+    const core::FurnitureData* furniture = Need<shopfloor::FurnitureInfo>().Furniture();
+    return RaceEventsManager::Instance()->GetTableSaveData(furniture ? furniture->specialId : 0);
+}
+
+// Sitting down and getting up
+
+Gamer RaceTableController::GamerEntered(SceneObject& gamer, bool isPlayer, RaceTableChair& chair) {
+    raceController->PlayedCount = 0;
+    if (!isPlayer) raceController->GetRandomOpponentCar();
+    chair.Sitting = true;
+    const Gamer entered = GamersHolder.AddGamer(gamer, isPlayer, chair);
+    StartRaceIfReady();
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
+    OnGamerEnterTable.Raise(entered, raceController);
+    return entered;
+}
+
+void RaceTableController::GamerGoExit(SceneObject& gamer, bool isPlayer) {
+    std::optional<Gamer> left = GamersHolder.RemoveGamer(gamer);
+    if (!left) return;
+    if (left->selectedChair) left->selectedChair->Sitting = false;
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
+    if (isPlayer && WorldManager::IsDayOver()) AllCustomersGoExit();
+    GamerOnExitAction.Raise(std::move(*left));
+}
+
+void RaceTableController::AllCustomersGoExit() {
+    if (hasPlayerGamer) return;
+    for (const Gamer& gamer : std::vector(GamersHolder.gamers))
+        if (gamer.gamerGameobject) GamerGoExit(*gamer.gamerGameobject, gamer.isPlayer);
+    raceController->ResetRace();
+    GamersHolder.gamers.clear();
+}
+
+void RaceTableController::OnDayEnd() {
+    if (!raceController->RacePrepared && !raceController->RaceStarted) AllCustomersGoExit();
+    readyCheck.Stop();
+}
+
+// Races
+
+void RaceTableController::StartRaceIfReady() {
+    readyCheck.Stop();
+    readyCheck = StartRoutine(ReadyCheck());
+}
+
+Routine RaceTableController::ReadyCheck() {
+    co_await Seconds(2);
+    if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
+}
+
+void RaceTableController::RaceEnd() {
+    if (WorldManager::IsDayOver()) return AllCustomersGoExit();
+    constexpr int mostRaces = 4;
+    constexpr float stayChance = 0.3f;
+    const int played = ++raceController->PlayedCount;
+    for (const Gamer& gamer : std::vector(GamersHolder.gamers)) {
+        if (gamer.isPlayer || !gamer.gamerGameobject) continue;
+        if (played >= mostRaces || Random::Float() > stayChance) GamerGoExit(*gamer.gamerGameobject, false);
+        else if (GamersHolder.HasPlayer()) raceController->GetRandomOpponentCar();
+    }
+    raceController->playerSkillsList.clear();
+    StartRaceIfReady();
+}
+
+// Waiting for a bet
+
+void RaceTableController::StartCountdown() {
+    countDownTimer = 20;
+    isCountingDown = true;
+}
+
+void RaceTableController::EachFrame() {
+    if (!isCountingDown) return;
+    if (betting) return HideCountdown();
+    countDownTimer -= Time::delta;
+    scoreboard->ShowSeconds(static_cast<int>(std::ceil(std::max(countDownTimer, 0.0f))));
+    if (countDownTimer <= 0) StopCountdown();
+}
+
+void RaceTableController::HideCountdown() {
+    isCountingDown = false;
+    scoreboard->HideSeconds();
+}
+
+void RaceTableController::StopCountdown() {
+    HideCountdown();
+    AllCustomersGoExit();
+}
+
+}  // namespace race

@@ -1,0 +1,104 @@
+#include "race/RaceTableInteract.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "player/OutlinableFerrow.h"
+#include "player/Player.h"
+#include "race/RaceCameraController.h"
+#include "race/RaceController.h"
+#include "race/RaceTableController.h"
+#include "race/SetFeeUI.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
+#include "ui/PlayerUIManager.h"
+#include "world/NavigationRadar.h"
+
+namespace race {
+
+using namespace engine;
+
+REGISTER_COMPONENT(RaceTableInteract)
+
+namespace {
+
+/// The race has the whole screen to itself.
+void ClearView(bool clear) {
+    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(!clear, !clear);
+    if (auto* map = world::NavigationSystemCanvasController::Instance()) clear ? map->CloseHUD() : map->ActiveHUD();
+    RaceTableInteract::OnPlayerSits.Raise(clear);
+}
+
+}  // namespace
+
+void RaceTableInteract::ReadKeys() {
+    FurnitureInteract::ReadKeys();
+    if (const auto* input = core::InputManager::Instance())
+        buttons[third].key = input->GetInputKeycodeByType(core::InputKeyType::FurnitureSellButton);
+}
+
+void RaceTableInteract::WhenStarted() {
+    FurnitureInteract::WhenStarted();
+    raceTableController = &Need<RaceTableController>();
+    SetInteractionText(Phrase::Entry("General4/Sit"), first);
+    SetInteractionText(Phrase::Entry("General5/Enter Price"), third);
+    SetHasButton(true, third);
+    UpdateTableInteractable(raceTableController->IsTableFull());
+}
+
+void RaceTableInteract::WhenDisabled() {
+    FurnitureInteract::WhenDisabled();
+    if (PlayerRaceTableInteract == this) Exit();
+}
+
+void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
+    SetHasButton(!isTableFull || betTable, first);
+    if (HoverActive()) DisableActiveInteractable();
+}
+
+void RaceTableInteract::OnInteract(player::ICharacter& character) {
+    FurnitureInteract::OnInteract(character);
+    if (!betTable) SitDown();
+}
+
+void RaceTableInteract::SitDown() {
+    RaceTableController& table = *raceTableController;
+    RaceTableChair* chair = table.chairsHolder.GetEmptyChair(false);
+    if (!chair) return;
+    PlayerRaceTableInteract = this;
+    canExit = true;
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
+    SetInteractionEnabled(false);
+    ClearView(true);
+    table.hasPlayerGamer = true;
+    table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
+    table.raceController->raceCameraController->SetChairCamera(chair->chairIndex);
+}
+
+void RaceTableInteract::Exit() {
+    if (!canExit) return;
+    canExit = false;
+    PlayerRaceTableInteract = nullptr;
+    RaceTableController& table = *raceTableController;
+    table.hasPlayerGamer = false;
+    table.raceController->raceCameraController->PlayerExitFromTable();
+    const bool wasRacing = table.raceController->RaceStarted;
+    if (auto* player = player::Player::LocalPlayer()) table.GamerGoExit(player->Object(), true);
+    if (wasRacing) table.raceController->StopRace();
+    table.raceController->RacePrepared = false;
+    SetInteractionEnabled(true);
+    core::OpenScreens::Close(this);
+    ClearView(false);
+}
+
+void RaceTableInteract::OnInteractSecondButton(player::ICharacter& character) {
+    FurnitureInteract::OnInteractSecondButton(character);
+    raceTableController->raceController->StopRace();
+}
+
+void RaceTableInteract::OnInteractThirdButton(player::ICharacter& character) {
+    FurnitureInteract::OnInteractThirdButton(character);
+    const core::FurnitureScriptableObject* furniture = Need<shopfloor::FurnitureInfo>().Asset();
+    auto* screens = ui::PlayerUIManager::Instance();
+    if (furniture && screens) screens->raceTableSetFeeUI->OpenUI(*furniture);
+}
+
+}  // namespace race
