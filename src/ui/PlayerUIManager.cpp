@@ -1,5 +1,6 @@
 #include "ui/PlayerUIManager.h"
 
+#include "collection/machines/WorkbenchUI.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"

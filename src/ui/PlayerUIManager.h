@@ -7,6 +7,9 @@ class Camera;
 class Graphic;
 class Template;
 }  // namespace engine
+namespace collection {
+class WorkbenchUI;
+}
 namespace race {
 class SetFeeUI;
 }
@@ -36,6 +39,7 @@ public:
     engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
     engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
     engine::Ref<race::SetFeeUI> raceTableSetFeeUI;
+    engine::Ref<collection::WorkbenchUI> workbenchUI;
 
     /// What lies behind a box that is being opened, and behind a car that is looked at closely.
     engine::Ref<engine::Graphic> hypervaneBoxBg, hypervaneInspectorBg;
@@ -62,7 +66,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
                          (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
-                          productPriceChangeUI, raceTableSetFeeUI),
+                          productPriceChangeUI, raceTableSetFeeUI, workbenchUI),
                          (), (backdrop))
 };
 

@@ -145,7 +145,7 @@ TEST_F(BuildTest, EveryPieceCanBeMovedPackedAndUnpacked) {
 }
 
 TEST_F(BuildTest, WhatStandsOnABenchRidesAlong) {
-    Placeable& bench = Put("furniture/workbench", {-2, 0, 3}, 180);
+    Placeable& bench = Put("furniture/bench", {-2, 0, 3}, 180);
     Placeable& speaker = Put("furniture/speaker", {0, 0, 3});
     RunFrames(2);
     speaker.StartMove(true);

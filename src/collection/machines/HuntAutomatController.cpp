@@ -1,0 +1,185 @@
+#include "collection/machines/HuntAutomatController.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "collection/ToyCars.h"
+#include "core/EventManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/record/ProductSaveData.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Random.h"
+#include "engine/time/Tween.h"
+#include "ui/MessageDisplayerUI.h"
+#include "world/WorldManager.h"
+
+namespace collection {
+
+using namespace engine;
+using core::EventManager;
+using core::PlayerDatabase;
+using core::ProductScriptableObjects;
+
+REGISTER_COMPONENT(HuntAutomatController)
+
+// Its cards
+
+void HuntAutomatController::WhenEnabled() {
+    world::WorldManager::OnNextDayStarted.Add(this, &HuntAutomatController::FillVendingShelf);
+}
+void HuntAutomatController::WhenDisabled() { world::WorldManager::OnNextDayStarted.RemoveAll(this); }
+
+void HuntAutomatController::WhenStarted() {
+    Interactable::WhenStarted();
+    playButton->SetText(Phrase::Entry("Machines/play", {{"price", Text("$", usePrices)}}));
+    if (lineController.empty()) FillVendingShelf();  // for the first day
+}
+
+void HuntAutomatController::FillVendingShelf() {
+    for (const AutomatLine& line : lineController)
+        if (line.pack) Destroy(line.pack.Get());
+    lineController.assign(std::size_t(lines.Count()), {});
+    auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+    for (AutomatLine& line : lineController) {
+        const auto [rarity, series] = vendingMachineRarityData->GetRandom();
+        const Cars cars = CarsOfRarity(products.GetCarList(series), rarity);
+        if (!cars.empty()) Hang(line, *Random::Pick(cars));
+    }
+    LightLamp(*lamps, "ready");
+}
+
+void HuntAutomatController::Hang(AutomatLine& line, ProductScriptableObjects& car) {
+    SceneObject& pack = ShowPack(car, GetTransform());
+    pack.GetTransform().SetLocalPosition(lines.Point(int(&line - lineController.data())).position);
+    pack.GetTransform().SetLocalEulerAngles({0, 0, Random::Float(-5, 5)});
+    line = {&car, &pack};
+}
+
+std::vector<HuntAutomatController::AutomatLine*> HuntAutomatController::FullLines() {
+    std::vector<AutomatLine*> full;
+    for (AutomatLine& line : lineController)
+        if (line.car) full.push_back(&line);
+    return full;
+}
+
+HuntAutomatController::SaveList HuntAutomatController::SaveMembers() {
+    std::vector<int> cars;  // -1: an empty line
+    for (const AutomatLine& line : lineController) cars.push_back(line.car ? line.car->productData.specialId : -1);
+    return {cars};
+}
+
+void HuntAutomatController::LoadMembers(const SaveList& members) {
+    std::vector<int> cars;
+    members.Read(cars);
+    for (const AutomatLine& line : lineController)
+        if (line.pack) Destroy(line.pack.Get());
+    lineController.assign(std::size_t(lines.Count()), {});
+    const auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+    for (std::size_t i = 0; i < std::min(cars.size(), lineController.size()); ++i)
+        if (cars[i] > 0) Hang(lineController[i], *products.GetProductScriptableObjectBySpecialId(cars[i]));
+    LightLamp(*lamps, FullLines().empty() ? "empty" : "ready");
+}
+
+// Before it
+
+void HuntAutomatController::OnInteract(player::ICharacter& character) {
+    if (!InteractionEnabled() || (needLevelForInteract && !IsLevelRequired())) return;
+    Interactable::OnInteract(character);
+    vcam->SetActive(true);
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { ExitButtonClick(); }});
+    EventManager::CloseGameUI(true, false, true);
+    pricesInfoCanvas->SetActive(true);
+    state = State::Ready;
+    ShowButtons();
+}
+
+void HuntAutomatController::ExitButtonClick() {
+    if (state != State::Ready) return;
+    state = State::Idle;
+    vcam->SetActive(false);
+    pricesInfoCanvas->SetActive(false);
+    core::OpenScreens::Close(this);
+    EventManager::ActiveGameUI(true, false, true);
+}
+
+void HuntAutomatController::ShowButtons() {
+    playButton->Object().SetActive(state == State::Ready);
+    playButton->SetInteractable(!FullLines().empty());
+    exitButton->Object().SetActive(state == State::Ready);
+    carTradeButton->Object().SetActive(state == State::Won);
+    pricesImage->Object().SetActive(state == State::Won);
+    bgAlpha->SetActive(state == State::Won);
+    showTransform->Object().SetActive(state == State::Won);  // with its light
+}
+
+// A play
+
+void HuntAutomatController::Buy() {
+    const auto full = FullLines();
+    if (state != State::Ready || full.empty()) return;
+    if (!PlayerDatabase::Instance()->TryBuy(Money(usePrices), true))
+        return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer", "notEnoughMoney"), true,
+                                                          ui::MessageDisplayerColorType::Red, true);
+    // What was paid for is the player's from now on, whatever becomes of the rest of the show.
+    AutomatLine& line = *Random::Pick(full);
+    ProductScriptableObjects& car = *line.car;
+    CollectionSaveDataBase& record = *car.productData.carDataSO->CollectionSaveData();
+    const bool isNew = record.count == 0;
+    record.AddCount(1);
+    lastObject = line.pack;
+    line = {};
+    state = State::Falling;
+    ShowButtons();
+    StartRoutine(Fall(&car, isNew));
+}
+
+Routine HuntAutomatController::Fall(Ref<ProductScriptableObjects> car, bool isNew) {
+    const std::string rarity = ToyCars::Rarities().at(std::size_t(car->productData.rarityValue)).id;
+    lightPoint->SetActive(true);
+    LightLamp(*lamps, "running");
+    Sound::Play("casino/lever");
+    co_await Seconds{0.3f};
+    Sound::Play("card/shake");
+    for (const AutomatLine* line : FullLines())
+        if (!Theme::calm) Tween::ShakeRotation(line->pack->GetTransform(), {0, 0, 10}, 0.5f);
+    Transform& card = lastObject->GetTransform();
+    Tween::ShakeRotation(card, {0, 0, 10}, 0.5f);
+    co_await Seconds{0.5f};
+
+    co_await Tween::Jump(card, jumpTransform->Position(), 0.1f, 1, 0.6f);
+    Tween::TurnLocal(card, Vec3(20, 0, 24), 0.2f);
+    co_await Tween::Move(card, packMoveTransform->Position(), 0.2f).SetEase(Ease::InQuad);
+    Sound::Play("goods/box_drop");
+    co_await Seconds{0.4f};
+
+    // Out of the tray before the player's eyes.
+    state = State::Won;
+    pricesImage->SetColor(Theme::GetColor("rarity." + rarity + ".face"));
+    rarityTag->SetRarity(rarity);
+    rarityTag->SetText(Phrase::Entry("InterfaceParts/" + rarity));
+    pricesText->SetText("$" + FormatNumber(car->productData.productSaveData()->currentMarketPrice, "F2"));
+    newImage->SetActive(isNew);
+    ShowButtons();
+    Sound::Play("card/" + rarity);
+    Tween::Jump(card, showTransform->Position(), 0.1f, 1, 0.35f).SetEase(Ease::OutSine);
+    Tween::Turn(card, showTransform->Rotation(), 0.35f);
+    PlayerDatabase::AddNewSkillPoint(1, Color(), true);
+    lightPoint->SetActive(false);
+}
+
+void HuntAutomatController::GiveTheCar() {
+    if (state != State::Won) return;
+    Tween::Scale(lastObject->GetTransform(), 0, 0.2f).SetEase(Ease::InBack).WhenDone(lastObject.Get(), [this] {
+        Destroy(lastObject.Get());
+    });
+    state = State::Ready;
+    LightLamp(*lamps, FullLines().empty() ? "empty" : "ready");
+    ShowButtons();
+}
+
+}  // namespace collection

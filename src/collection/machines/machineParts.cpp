@@ -1,0 +1,75 @@
+#include "collection/machines/machineParts.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/catalogue/ContainerManager.h"
+#include "engine/physics/Rigidbody.h"
+#include "player/Player.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/carry/CarryController.h"
+
+namespace collection {
+
+using namespace engine;
+using core::RarityValue;
+
+namespace {
+core::BaseProductsScriptableObjects& Products() {
+    return *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+}
+}  // namespace
+
+Cars SpareCards(RarityValue rarity, int keep) {
+    Cars spare;
+    for (const auto& car : Products().GetAllCarList()) {
+        const core::ProductData& data = car->productData;
+        if (data.rarityValue != rarity || data.isSouvenir) continue;
+        const CollectionSaveDataBase* record = data.carDataSO->CollectionSaveData();
+        if (record && record->count > keep) spare.insert(spare.end(), std::size_t(record->count - keep), car);
+    }
+    return spare;
+}
+
+Cars TakeSpareCards(RarityValue rarity, int keep, int count) {
+    Cars cars = SpareCards(rarity, keep);
+    if (int(cars.size()) < count) return {};
+    cars.resize(std::size_t(count));
+    for (const auto& car : cars) car->productData.carDataSO->CollectionSaveData()->RemoveCount(1);
+    return cars;
+}
+
+SceneObject& ShowPack(const core::ProductScriptableObjects& car, Transform& place) {
+    const core::CarDataSO& data = *car.productData.carDataSO;
+    SceneObject& pack = Instantiate(*Template::Find("cars/pack"), &place);
+    auto& look = pack.Need<Model>();
+    look.SetShape(Text("pack:", data.specialId));
+    if (const int card = look.FindSlot("packs:card/"); card >= 0) look.SetMaterial(card, &data.ToyCarsCardMaterial());
+    return pack;
+}
+
+void LightLamp(Model& lamps, std::string_view name) {
+    for (const char* lamp : {"ready", "running", "empty"})
+        lamps.SetMaterial(lamps.FindSlot(lamp), &Material::Get(Text("automat/", lamp, lamp == name ? " on" : "")));
+}
+
+core::ProductScriptableObjects& RibbonBox(RarityValue rarity) {
+    return *Products().GetCombinedBoxesProductList().at(std::size_t(rarity));
+}
+
+shopfloor::ProductBoxController& MakeCarton(const Transform& place, RarityValue rarity, int boxes) {
+    SceneObject& carton = Instantiate(*Template::Find("delivery/box"), place.Position(), place.Rotation());
+    carton.Need<Rigidbody>().SetKinematic(true);
+    auto& box = carton.Need<shopfloor::ProductBoxController>();
+    box.isAnyWorkerGoingToPickUpBox = &carton;
+    box.placeableInteractInfoBox->lastProductSpecialId = RibbonBox(rarity).productData.specialId;
+    box.placeableInteractInfoBox->SpawnProducts(boxes);
+    return box;
+}
+
+void GiveToPlayer(shopfloor::ProductBoxController& carton) {
+    carton.isAnyWorkerGoingToPickUpBox = nullptr;
+    carton.carryable->Carry(*player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>());
+}
+
+}  // namespace collection
