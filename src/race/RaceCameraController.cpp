@@ -1,6 +1,7 @@
 #include "race/RaceCameraController.h"
 
 #include "engine/data/describe.h"
+#include "race/SkillUIController.h"
 
 namespace race {
 

@@ -20,7 +20,8 @@ private:
     engine::Ref<engine::Transform> chair1Camera, chair2Camera;
     engine::Ref<engine::Transform> world;  // turns its low side to the player
 
-    BOOST_DESCRIBE_CLASS(RaceCameraController, (engine::Component), (), (), (chair1Camera, chair2Camera, world))
+    BOOST_DESCRIBE_CLASS(RaceCameraController, (engine::Component), (), (),
+                         (skillSlotPos1, skillSlotPos2, chair1Camera, chair2Camera, world))
 };
 
 }  // namespace race

@@ -12,7 +12,9 @@
 #include "race/RaceCameraController.h"
 #include "race/RaceEventsManager.h"
 #include "race/RaceScoreboard.h"
+#include "race/RaceSelectionPanelController.h"
 #include "race/RaceTableInteract.h"
+#include "race/SkillUIController.h"
 #include "ui/LinnetReports.h"
 #include "world/WorldManager.h"
 
@@ -66,6 +68,15 @@ CarController& RaceController::CreateCar(core::CarDataSO& car, const Gamer& game
 }
 
 // The race
+
+void RaceController::StartCountdown() {
+    RaceStarted = true;
+    SkillUIController& cards = *RaceSelectionPanelController::Instance()->skillUIController;
+    cards.CustomerSkillSlotCreate();
+    cards.PlayerRaceStartAction();
+    skillUseReady = cards.IsStart = true;
+    StartRace();
+}
 
 void RaceController::StartRace() {
     CarController &first = *carControllerList.at(0), &second = *carControllerList.at(1);

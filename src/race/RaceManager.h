@@ -19,7 +19,7 @@ public:
     engine::Ref<engine::Template> playerTagCanvas;  // over the player's car
 
 private:
-    BOOST_DESCRIBE_CLASS(RaceManager, (engine::Component), (raceController, raceInfoPanel, playerTagCanvas), (), ())
+    BOOST_DESCRIBE_CLASS(RaceManager, (engine::Component), (raceController, playerTagCanvas), (), ())
 };
 
 }  // namespace race

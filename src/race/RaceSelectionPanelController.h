@@ -1,14 +1,20 @@
 #pragma once
 
 #include "core/Singletons.h"
+#include "engine/data/Template.h"
 #include "engine/ui/ui.h"
+#include "ui/Panel.h"
 
 namespace core {
 class CarDataSO;
 }
+namespace collection {
+class CollectionTemplateUI;
+}
 
 namespace race {
 
+class CarPodium;
 class SkillSlotManager;
 class SkillUIController;
 
@@ -28,6 +34,36 @@ public:
     void CloseOppenentCarInfoUI();
     /// Whatever of the choice is open closes: the player leaves.
     void CloseSelection();
+
+    /// Shows it on its podium. Null: none is picked.
+    void PickCar(core::CarDataSO* car);
+
+    // The buttons.
+    void AcceptRace();
+    void BackToOpponent();
+    void OpenCarSelectionPanel();
+    void OpenSkillSelectionPanel();
+    void RaceReady();
+    void ExitRaceButtonClicked();
+
+private:
+    void ShowPodiums();
+    void ShowRivalsCard(bool show);
+
+    engine::Ref<engine::PanelMotion> waitingPlayerScreen, oppenentCarInfoUI;
+    engine::Ref<ui::Panel> carSelectionPanel, skillSelectionPanel;
+    engine::Ref<collection::CollectionTemplateUI> oppenentCar;
+    engine::Ref<engine::UiImage> oppenentPortrait;
+    engine::Ref<engine::Template> podiums;  // as the player's eye sees them; the first is the player's
+    engine::Ref<engine::SceneObject> shownPodiums;
+
+    BOOST_DESCRIBE_CLASS(RaceSelectionPanelController, (engine::Component),
+                         (racerLapsPanel, rankingPanel, raceFinishTradePanel, skillSlotManager, skillUIController,
+                          positionOffset, AcceptRace, BackToOpponent, OpenCarSelectionPanel, OpenSkillSelectionPanel,
+                          RaceReady, ExitRaceButtonClicked),
+                         (),
+                         (waitingPlayerScreen, oppenentCarInfoUI, carSelectionPanel, skillSelectionPanel, oppenentCar,
+                          oppenentPortrait, podiums))
 };
 
 }  // namespace race

@@ -7,7 +7,9 @@
 #include "engine/time/Time.h"
 #include "race/RaceController.h"
 #include "race/RaceEventsManager.h"
+#include "race/RaceManager.h"
 #include "race/RaceScoreboard.h"
+#include "race/RaceSelectionPanelController.h"
 #include "race/RaceTableInteract.h"
 #include "shopfloor/build/Placeable.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
@@ -108,6 +110,11 @@ void RaceTableController::GamerGoExit(SceneObject& gamer, bool isPlayer) {
     if (!left) return;
     if (left->selectedChair) left->selectedChair->Sitting = false;
     raceTableInteract->UpdateTableInteractable(IsTableFull());
+    if (auto* screens = RaceSelectionPanelController::Instance(); isPlayer && screens) {
+        screens->CloseWaitingPlayerScreen();
+        screens->CloseOppenentCarInfoUI();
+        screens->CloseSelection();
+    }
     if (isPlayer && WorldManager::IsDayOver()) AllCustomersGoExit();
     GamerOnExitAction.Raise(std::move(*left));
 }
@@ -133,6 +140,14 @@ void RaceTableController::StartRaceIfReady() {
 }
 
 Routine RaceTableController::ReadyCheck() {
+    if (auto* screens = RaceSelectionPanelController::Instance(); hasPlayerGamer && screens) {
+        if (!IsTableFull()) screens->OpenWaitingPlayerScreen();
+        else {
+            RaceManager::Instance()->raceController = raceController;
+            screens->OpenOppenentCarInfoUI();
+        }
+        co_return;
+    }
     co_await Seconds(2);
     if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
 }

@@ -1,21 +1,70 @@
 #pragma once
 
-#include "engine/object/object.h"
+#include "engine/data/Template.h"
+#include "engine/graphics/Model.h"
+#include "engine/graphics/Particles.h"
+#include "engine/ui/ui.h"
 
 namespace race {
 
 class BaseSkillDataSO;
-class SkillButton3D;
+class CarController;
+class SkillUIController;
+
+/// Tells in words what a skill card does.
+class SkillCardEffectPrefab : public engine::Component {
+public:
+    void SetCardData(const BaseSkillDataSO& skill);
+
+private:
+    engine::Ref<engine::Label> nameText, infoText, qualityText, skillPowerDurationValue;
+    engine::Ref<engine::Surface> quality;  // the plate of the level
+
+    BOOST_DESCRIBE_CLASS(SkillCardEffectPrefab, (engine::Component), (), (),
+                         (nameText, infoText, qualityText, skillPowerDurationValue, quality))
+};
+
+/// A skill card on a race table. The player's can be pressed, the rival's show their backs.
+class SkillButton3D : public engine::Component, public engine::PointerTarget {
+public:
+    engine::Ref<BaseSkillDataSO> skillData;
+    engine::Ref<SkillUIController> skillUIController;
+    bool playerOrOponnent = false;  // a player card
+    bool isUsed = false;
+
+    /// Puts it on the table. The rival's wear the card's template as it is.
+    void SetData(BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller);
+    /// Marks it as played and lets it dissolve.
+    void ButtonSettings();
+    /// Those of a stunned car are grey, lean back and can't be touched.
+    void StunButtonSetter(bool isStunned);
+
+    void PointerEntered(const engine::PointerEvent&) override;
+    void PointerLeft(const engine::PointerEvent&) override;
+    void PointerPressed(const engine::PointerEvent&) override;
+
+private:
+    bool CanBeTouched() const;
+    void Grow(float size);
+
+    engine::Ref<engine::Model> skillRenderer;
+    engine::Ref<engine::Collider> skillCollider;
+    engine::Ref<engine::Particles> sparks;
+    bool stunned = false;
+
+    BOOST_DESCRIBE_CLASS(SkillButton3D, (engine::Component), (), (), (skillRenderer, skillCollider, sparks))
+};
 
 /// The places of cards on one side of a race table.
 class SkillSlotTable : public engine::Component {
 public:
-    std::vector<engine::Ref<engine::Transform>> skillCardSlotItems;
-    std::vector<engine::Ref<SkillButton3D>> activeSkilllist;  // in play here
-    engine::Vec3 localTrueAngels{0};                          // how it lies when nobody has turned it
+    std::vector<engine::Ref<engine::Transform>> skillCardSlotItems;  // from the left, for who sits there
+    std::vector<engine::Ref<SkillButton3D>> activeSkilllist;         // in play here
 
-protected:
-    void WhenEnabled() override;
+    /// Lays them side by side around the middle. More than there are places for are left out.
+    void Deal(const std::vector<engine::Ref<BaseSkillDataSO>>& skills, bool isPlayers, const engine::Template& card,
+              SkillUIController& controller);
+    void Clear();
 
 private:
     BOOST_DESCRIBE_CLASS(SkillSlotTable, (engine::Component), (skillCardSlotItems), (), ())
@@ -27,12 +76,29 @@ public:
     bool IsStart = false;  // the rival may play cards
     float timer = 0;       // seconds since its last one
 
-    /// The countdown begins: both sides get their cards.
+    /// The countdown begins: the player's cards come onto the table.
     void PlayerRaceStartAction();
-    /// As many face-down cards as the rival's car takes along.
+    /// As many face-down cards as the rival's car takes along, drawn from all there are.
     void CustomerSkillSlotCreate();
     /// The race is over: no card stays on the table.
     void ClearSkillSlots();
+
+    /// The player presses one of their cards.
+    void ApplySkill(SkillButton3D& card);
+    /// The pointer rests on a card. Null: on none.
+    void ShowInfo(const BaseSkillDataSO* skill);
+
+protected:
+    void EachFrame() override;
+
+private:
+    void StunChecker();
+
+    engine::Ref<engine::Template> skillCardPrefab, opponentSkillCardPrefab;
+    engine::Ref<SkillCardEffectPrefab> skillInfo;
+
+    BOOST_DESCRIBE_CLASS(SkillUIController, (engine::Component), (), (),
+                         (skillCardPrefab, opponentSkillCardPrefab, skillInfo))
 };
 
 }  // namespace race

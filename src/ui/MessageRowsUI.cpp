@@ -14,11 +14,17 @@ REGISTER_COMPONENT(MessageRowsUI)
 void MessageRowsUI::WhenEnabled() {
     rows.clear();
     for (SceneObject* row : Object().ChildObjects()) rows.push_back({row});
+    all.push_back(this);
     MessageDisplayerUI::onLeftMessage.Add(this, &MessageRowsUI::Show);
 }
-void MessageRowsUI::WhenDisabled() { MessageDisplayerUI::onLeftMessage.RemoveAll(this); }
+
+void MessageRowsUI::WhenDisabled() {
+    std::erase(all, this);
+    MessageDisplayerUI::onLeftMessage.RemoveAll(this);
+}
 
 void MessageRowsUI::Show(std::string text, Color color) {
+    if (all.back() != this) return;
     const auto row = std::min_element(rows.begin(), rows.end(), [](const Row& a, const Row& b) {
         return std::pair(a.object->IsActive(), a.until) < std::pair(b.object->IsActive(), b.until);
     });

@@ -6,7 +6,7 @@
 namespace ui {
 
 /// Shows the messages of ShowMessage_Left in its children, as many at a time as there are; the next one takes the place
-/// of the oldest.
+/// of the oldest. Where there are several of these, the one that was switched on last shows them.
 class MessageRowsUI : public engine::Component {
 protected:
     void WhenEnabled() override;
@@ -21,6 +21,7 @@ private:
     void Show(std::string text, engine::Color color);
 
     std::vector<Row> rows;
+    static inline std::vector<MessageRowsUI*> all;  // that are switched on
 
     BOOST_DESCRIBE_CLASS(MessageRowsUI, (engine::Component), (), (), ())
 };

@@ -1,0 +1,10 @@
+#include "race/RaceManager.h"
+
+#include "engine/data/describe.h"
+#include "race/RaceController.h"
+
+namespace race {
+
+REGISTER_COMPONENT(RaceManager)
+
+}  // namespace race
