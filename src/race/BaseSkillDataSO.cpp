@@ -14,4 +14,10 @@ const char* BaseSkillDataSO::LevelColor() const {
     return colors[std::clamp(SkillLevel, 0, 3)];
 }
 
+BaseSkillDataSO* BaseAllSkillDataSO::GetSkillData(SkillType type, int level) const {
+    for (const auto& skill : allSkillDataSOList)
+        if (skill->skillType == type && skill->SkillLevel == level) return skill;
+    return nullptr;
+}
+
 }  // namespace race

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/catalogue/catalogue.h"
+#include "engine/data/Template.h"
 #include "engine/text/Texts.h"
 
 namespace race {
@@ -25,15 +26,17 @@ public:
     int specialID = 0;  // of the product that sells its card
     engine::TextEntry SkillName, SkillInfoText;
     TargetType targetType = TargetType::None;
-    float SkillDuration = 0;                  // seconds that it holds a car
-    float SkillLifeTimeDuration = -1;         // seconds that it waits for one; -1: for good
-    std::string SkillIcon, SkillDisableIcon;  // pictures
+    float SkillDuration = 0;                               // seconds that it holds a car
+    float SkillLifeTimeDuration = -1;                      // seconds that it waits for one; -1: for good
+    float SpeedMultiplier = 1;                             // of the car that it speeds up or slows down
+    std::string SkillIcon, SkillDisableIcon;               // pictures
+    engine::Ref<engine::Template> SkillParticleTransform;  // its object, with a BaseSkillEffectController
 
     const char* LevelColor() const;  // of the theme
 
     BOOST_DESCRIBE_CLASS(BaseSkillDataSO, (engine::Asset),
                          (skillType, SkillLevel, specialID, SkillName, SkillInfoText, targetType, SkillDuration,
-                          SkillLifeTimeDuration, SkillIcon, SkillDisableIcon),
+                          SkillLifeTimeDuration, SpeedMultiplier, SkillIcon, SkillDisableIcon, SkillParticleTransform),
                          (), ())
 };
 
@@ -41,6 +44,9 @@ public:
 class BaseAllSkillDataSO : public engine::Asset {
 public:
     std::vector<engine::Ref<BaseSkillDataSO>> allSkillDataSOList;
+
+    /// Null when there is no such skill.
+    BaseSkillDataSO* GetSkillData(SkillType type, int level) const;
 
     BOOST_DESCRIBE_CLASS(BaseAllSkillDataSO, (engine::Asset), (allSkillDataSOList), (), ())
 

@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "player/OutlinableFerrow.h"
 #include "race/RaceController.h"
+#include "race/SkillManager.h"
 #include "race/WheelController.h"
 
 namespace race {
@@ -43,7 +44,9 @@ void CarController::StartRace() {
 }
 
 void CarController::WhenDestroyed() {
-    if (currentSplineFollower && currentSplineFollower->track)
+    if (!currentSplineFollower) return;
+    if (racing) Halt();
+    if (currentSplineFollower->track)
         for (SplineMarker& marker : currentSplineFollower->track->markers) marker.onCrossed.RemoveAll(this);
 }
 
@@ -53,9 +56,9 @@ void CarController::LateFrame() {
 
 void CarController::Crossed(const std::string& marker, bool forward) {
     if (marker == "Finish") return UpdateLapCount(forward);
-    if (!forward || !racing) return;
-    if (marker == "Curve") ChangeSpeed(CurveSpeed());
-    if (marker == "Curve end") ChangeSpeed(OriginalFollowerSpeed());
+    if (!forward || !racing || isStunned) return;  // a stunned car keeps the speed that the trick gave it
+    if (marker == "Curve") ChangeSpeed(CurveSpeed() * pace);
+    if (marker == "Curve end") ChangeSpeed(OriginalFollowerSpeed() * pace);
     if (marker == "Bend") Swerve();
 }
 
@@ -71,6 +74,11 @@ float CarController::CurveSpeed() const {
 void CarController::UpdateCarSpeed(float speed) {
     speedChange.Stop();
     currentSplineFollower->speed = speed;
+}
+
+void CarController::SetPace(float share) {
+    pace = share;
+    UpdateCarSpeed(OriginalFollowerSpeed() * pace);
 }
 
 void CarController::ChangeSpeed(float speed) {
@@ -115,6 +123,7 @@ void CarController::StopCar() {
 void CarController::Halt() {
     racing = currentSplineFollower->following = false;
     speedChange.Stop();
+    if (SkillManager* tricks = SkillManager::Instance()) tricks->DestroySkillObject();
 }
 
 // Tricks
@@ -147,7 +156,7 @@ void CarController::CloseTag() {
 
 void CarController::SetupOutlinableFerrow(bool isPlayer) {
     auto& line = core::GetOrAddComponent<player::OutlinableFerrow>(Object());
-    line.SetColorOutline(Color::Hex(isPlayer ? 0x3FE08A : 0xFF5A48));
+    line.SetColorOutline(SideColor(isPlayer));
     line.DisableOutline();
 }
 

@@ -47,6 +47,8 @@ public:
     void SetStunned(bool stunned);  // tells when it changes
     /// Metres a second along the track, at once and until the next curve.
     void UpdateCarSpeed(float speed);
+    /// A share of its own speed, in curves, too.
+    void SetPace(float share);
     float OriginalFollowerSpeed() const;
     /// In curves: half of the original speed with a handling of 3, all of it from 100 on.
     float CurveSpeed() const;
@@ -63,10 +65,12 @@ public:
     void StartRace();
     /// The race is decided: this car has won it.
     void StopCar();
-    void Halt();  // it comes to rest where it is
+    void Halt();  // it comes to rest where it is, and its tricks end
     void OpenTag();
     void CloseTag();
     void SetupOutlinableFerrow(bool isPlayer);
+    /// Of the lines round a car and round its tricks.
+    static engine::Color SideColor(bool isPlayer) { return engine::Color::Hex(isPlayer ? 0x3FE08A : 0xFF5A48); }
     engine::Ref<engine::SceneObject> me_PlayerTag;  // over the player's car
 
 protected:
@@ -81,6 +85,7 @@ private:
 
     bool isStunned = false, racing = false;
     int lapCount = 0;
+    float pace = 1;
     float splineFollowerOffsetX = 0;  // the lane in which it started
     engine::Tween speedChange, swerve;
 

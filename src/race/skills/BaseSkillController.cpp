@@ -1,0 +1,39 @@
+#include "race/skills/BaseSkillController.h"
+
+#include "core/catalogue/ContainerManager.h"
+#include "engine/time/Routine.h"
+#include "race/RaceController.h"
+#include "race/SkillManager.h"
+#include "race/skills/BaseSkillEffectController.h"
+
+namespace race {
+
+using namespace engine;
+
+namespace {
+
+constexpr float delay = 0.1f;  // between the card and what it does
+
+Routine Use(Ref<CarController> user, Ref<BaseSkillController> controller) {
+    co_await Seconds(delay);
+    if (!user->IsRacing()) co_return;
+    const Template& pattern = *controller->SkillData().SkillParticleTransform;
+    SceneObject& object = Instantiate(pattern, &user->raceController->splineComputer->GetTransform());
+    object.Need<BaseSkillEffectController>().Begin(*user, *controller);
+}
+
+}  // namespace
+
+void BaseSkillController::ActivateSkill(CarController& user, int level) {
+    BaseSkillDataSO* data = core::ContainerManager::Instance()->baseSkillDataSO->GetSkillData(skillType, level);
+    if (!data) return;
+    skillData = data;
+    user.StartRoutine(Use(&user, this));
+}
+
+void BaseSkillController::QuickRemoveSkill(CarController& car, int skillObjectID) {
+    for (const auto& effect : std::vector(SkillManager::Instance()->SkillObjectList))
+        if (effect && effect->SkillObjectID() == skillObjectID) return effect->QuickRemoveSkillEffect(car);
+}
+
+}  // namespace race

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "race/BaseSkillDataSO.h"
+
+namespace race {
+
+class CarController;
+
+/// Uses one type of trick, for both cars.
+class BaseSkillController : public engine::Component {
+public:
+    SkillType skillType = SkillType::None;
+
+    /// The trick as it was used last, by either car. It tells how long earlier ones last, too.
+    const BaseSkillDataSO& SkillData() const { return *skillData; }
+
+    /// Its object appears a moment later. Nothing happens when the catalogue doesn't know that level.
+    void ActivateSkill(CarController& user, int level);
+    /// Ends the use with this number at once; another trick takes over the car.
+    void QuickRemoveSkill(CarController& car, int skillObjectID);
+
+private:
+    engine::Ref<BaseSkillDataSO> skillData;
+};
+
+}  // namespace race
