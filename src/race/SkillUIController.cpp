@@ -14,6 +14,7 @@
 #include "race/RaceCameraController.h"
 #include "race/RaceController.h"
 #include "race/RaceManager.h"
+#include "race/SkillManager.h"
 
 namespace race {
 
@@ -148,7 +149,7 @@ void SkillUIController::ApplySkill(SkillButton3D& card) {
     const BaseSkillDataSO& skill = *card.skillData;
     auto& collection = collection::PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
     collection.GetCollectionSaveData(skill.specialID)->RemoveCount(1);
-
+    SkillManager::Instance()->ApplySkill(skill.skillType, skill.SkillLevel, *Race()->carControllerList.at(0));
     IsStart = true;
 }
 
@@ -181,6 +182,7 @@ void SkillUIController::EachFrame() {
     timer = 0;
     ++rival.usedSkillCount;
     (*card)->ButtonSettings();
+    SkillManager::Instance()->ApplySkill((*card)->skillData->skillType, (*card)->skillData->SkillLevel, rival);
 }
 
 }  // namespace race
