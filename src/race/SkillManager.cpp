@@ -39,7 +39,7 @@ void SkillManager::ApplySkill(SkillType skillType, int level, CarController& use
 
 void SkillManager::DestroySkillObject() {
     for (const auto& effect : std::vector(SkillObjectList))
-        if (!effect->IsNeeded()) World::Get().DestroyNow(&effect->Object());
+        if (effect && !effect->IsNeeded()) World::Get().DestroyNow(&effect->Object());
 }
 
 }  // namespace race

@@ -23,9 +23,9 @@ protected:
         StartRace();
     }
 
-    void StartRace() {
+    void StartRace(const char* track = "race/garden_loop") {
         if (race) World::Get().DestroyNow(&race->Object());
-        SceneObject& world = Instantiate(*Template::Find("race/garden_loop"));
+        SceneObject& world = Instantiate(*Template::Find(track));
         race = &world.AddComponent<RaceController>();
         race->splineComputer = world.GetComponent<SplineTrack>();
         for (const char* id : {"catalogue/cars/205", "catalogue/cars/101"}) {
@@ -186,6 +186,19 @@ TEST_F(SkillsTest, TakeLapsBackWithTime) {
     EXPECT_EQ(rival->LapCount(), 0);
     RunSeconds(4);
     EXPECT_EQ(rival->LapCount(), 1);
+}
+
+TEST_F(SkillsTest, LetTheSharkCatchEitherLaneNowAndThen) {
+    StartRace("race/harbour_eight");
+    race->totalLapCount = 40;
+    int userBitten = 0, rivalBitten = 0;
+    user->OnStunStateChanged.Add([&] { userBitten += user->IsStunned(); });
+    rival->OnStunStateChanged.Add([&] { rivalBitten += rival->IsStunned(); });
+    for (int i = 0; i < 20000 && user->IsRacing(); ++i) RunFrames(1);
+    EXPECT_FALSE(user->IsRacing());
+    const auto nowAndThen = testing::AllOf(testing::Gt(3), testing::Lt(20));
+    EXPECT_THAT(userBitten, nowAndThen);
+    EXPECT_THAT(rivalBitten, nowAndThen);
 }
 
 TEST_F(SkillsTest, LeaveCarsAtRestWhenTheRaceEnds) {

@@ -2,7 +2,6 @@
 
 #include "core/catalogue/ContainerManager.h"
 #include "engine/time/Routine.h"
-#include "race/RaceController.h"
 #include "race/SkillManager.h"
 #include "race/skills/BaseSkillEffectController.h"
 
@@ -18,7 +17,7 @@ Routine Use(Ref<CarController> user, Ref<BaseSkillController> controller) {
     co_await Seconds(delay);
     if (!user->IsRacing()) co_return;
     const Template& pattern = *controller->SkillData().SkillParticleTransform;
-    SceneObject& object = Instantiate(pattern, &user->raceController->splineComputer->GetTransform());
+    SceneObject& object = Instantiate(pattern, &user->currentSplineFollower->track->GetTransform());
     object.Need<BaseSkillEffectController>().Begin(*user, *controller);
 }
 

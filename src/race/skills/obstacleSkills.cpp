@@ -96,7 +96,10 @@ void RockController::Restore(CarController& car, bool atOnce) {
 void SharkyCollider::WhenTriggerEntered(Collider& other) {
     const auto* touched = other.GetComponent<CarCollider>();
     SkillManager* manager = SkillManager::Instance();
-    if (touched && manager) manager->ApplySkill(SkillType::Sharky, 1, *touched->CarController);
+    if (!touched || !manager) return;
+    CarController& car = *touched->CarController;
+    const SplineFollower& follower = *car.currentSplineFollower;
+    if (follower.following && follower.speed != 0) manager->ApplySkill(SkillType::Sharky, 1, car);
 }
 
 void SharkyController::Init() {

@@ -35,7 +35,7 @@ class SharkyController : public BaseSkillEffectController {
     BOOST_DESCRIBE_CLASS(SharkyController, (BaseSkillEffectController), (), (), ())
 };
 
-/// A place on the track where a shark waits for cars.
+/// A place on the track where a shark waits for cars that drive into it.
 class SharkyCollider : public engine::Component {
     void WhenTriggerEntered(engine::Collider& other) override;
     BOOST_DESCRIBE_CLASS(SharkyCollider, (engine::Component), (), (), ())

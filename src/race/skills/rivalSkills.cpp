@@ -64,7 +64,7 @@ void WindController::Restore(CarController& car, bool atOnce) {
     if (atOnce) return RoadSkillController::Restore(car, atOnce);
     car.SetStunned(false);
     Tween::MoveLocal(*car.carModelPivotTransform, Axis::Y, 0, 0.3f).SetEase(Ease::InQuad).WhenDone(&car, [&car] {
-        car.UpdateCarSpeed(car.OriginalFollowerSpeed());
+        if (car.ActiveSkillID == -1) car.UpdateCarSpeed(car.OriginalFollowerSpeed());
     });
 }
 
