@@ -77,6 +77,14 @@ void BaseSkillEffectController::HangOn(CarController& car) {
     GetTransform().SetParent(car.carModelPivotTransform, false);
     GetTransform().SetLocalPosition(Vec3(0));
     GetTransform().SetLocalRotation(noTurn);
+    PlayParticles();
+}
+
+void BaseSkillEffectController::PlayParticles() {
+    for (Particles* particles : GetComponentsInChildren<Particles>()) {
+        particles->Clear();
+        particles->Play();
+    }
 }
 
 void BaseSkillEffectController::Disarm() {

@@ -36,6 +36,8 @@ protected:
     CarController& Rival() const { return *user->opponentCarController; }
     const BaseSkillDataSO& Data() const;
     void HangOn(CarController& car);
+    /// Once it is at its place: sparks and dust fly there, and not where it was made.
+    void PlayParticles();
     /// Ends the trick that a car is under.
     void TakeOver(CarController& car);
     void RemoveSkillWithDuration(CarController& car);

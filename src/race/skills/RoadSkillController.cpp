@@ -17,6 +17,7 @@ void RoadSkillController::Init() {
     splineFollower->track = own.track;
     splineFollower->offset = drives || IsMeantFor(*user) ? own.offset : rival.offset;
     splineFollower->SetPlace(own.Place() + ahead);
+    PlayParticles();
     if (drives) {
         splineFollower->speed = Rival().OriginalFollowerSpeed() * pace;
         splineFollower->following = true;

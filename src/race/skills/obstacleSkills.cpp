@@ -1,6 +1,7 @@
 #include "race/skills/obstacleSkills.h"
 
 #include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Random.h"
 #include "race/SkillManager.h"
@@ -103,7 +104,11 @@ void SharkyCollider::WhenTriggerEntered(Collider& other) {
 }
 
 void SharkyController::Init() {
-    GetTransform().SetPositionAndRotation(user->GetTransform().Position(), user->GetTransform().Rotation());
+    const Vec3 place = user->GetTransform().Position();
+    const Camera* watcher = Camera::Main();  // gets to see its teeth
+    const Vec3 look = watcher ? ProjectOnPlane(watcher->GetTransform().Position() - place, up) : forward;
+    GetTransform().SetPositionAndRotation(place, LookRotation(look));
+    PlayParticles();
     InvulnerableChecker(*user);
 }
 
