@@ -50,12 +50,12 @@ protected:
 
 TEST_F(MachinesTest, ThirtySpareCardsBecomeThreeBoxesInTheHands) {
     Owned("103") = 28;
-    Owned("203") = 110;
+    Owned("203") = 109;
     Owned("951") = 200;  // a souvenir stays
     Use("Workbench", {-8.6f, 0, 6});
     EXPECT_THAT(Screen(), AllOf(HasSubstr("Cards into boxes"), HasSubstr("MAX(0)")));
     Choose(RarityValue::RARE);
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("136"), HasSubstr("MAX(12)")));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("135"), HasSubstr("MAX(12)")));
     Find("Boxes slider").Need<Slider>().SetValue(3);
     ::Click("Pack");
     RunSeconds(2);
@@ -67,7 +67,7 @@ TEST_F(MachinesTest, ThirtySpareCardsBecomeThreeBoxesInTheHands) {
     EXPECT_EQ(Carton()->placedProductsCount, 3);
     EXPECT_EQ(Carton()->lastProductSpecialId, 1303);
     EXPECT_EQ(Owned("103"), 1);
-    EXPECT_EQ(Owned("203"), 107);
+    EXPECT_EQ(Owned("203"), 106);
     EXPECT_EQ(Mode(), core::PlayerActionType::ProductBox);
     EXPECT_FALSE(Input::IsPointerShown());
 }

@@ -42,15 +42,18 @@ int SkillBoxOpenable::GetRandomLevelByProbability() {
 }
 
 void SkillBoxOpenable::StartDataIns() {
-    boxRenderer->SetShape(ShapeOf(*boxData));
+    boxRenderer->SetShape(ShapeOf(*boxData) + " part=1");
+    lid->SetShape(ShapeOf(*boxData) + " part=2");
     const auto& list = boxData->productData.skillList;
     for (int i = 0; i < 3; ++i) {
-        const race::SkillType type = Random::Pick(list)->productData.skillDataSO->skillType;
+        const Ref<ProductScriptableObjects> any = Random::Pick(list);
+        const race::SkillType type = any->productData.skillDataSO->skillType;
         const int level = GetRandomLevelByProbability();
         std::vector<Ref<ProductScriptableObjects>> fitting;
         for (const auto& one : list)
             if (one->productData.skillDataSO->skillType == type && one->productData.skillDataSO->SkillLevel == level)
                 fitting.push_back(one);
+        if (fitting.empty()) fitting.push_back(any);  // there is none of this level
         cards.push_back(Random::Pick(fitting));
     }
 }
@@ -63,6 +66,7 @@ Routine SkillBoxOpenable::Opening() {
     auto& collection = PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
     for (const auto& one : cards) collection.GetCollectionSaveData(one->productData.specialId)->AddCount(1);
     Sound::Play("card/lid");
+    Tween::TurnLocal(*hinge, Vec3(-112, 0, 0), 0.5f).SetEase(Ease::OutBack);
     Instantiate(*particleOpen, &place).GetTransform().SetRotation(noTurn);
     co_await Seconds{0.5f};
     Tween::MoveLocal(place, Axis::Y, -0.7f, 0.4f).SetEase(Ease::InQuad);

@@ -38,9 +38,10 @@ protected:
 
 private:
     engine::Ref<engine::Template> card, particleOpen;
-    engine::Ref<engine::Model> boxRenderer;
+    engine::Ref<engine::Model> boxRenderer, lid;
+    engine::Ref<engine::Transform> hinge;  // of the lid
 
-    BOOST_DESCRIBE_CLASS(SkillBoxOpenable, (OpenedBox), (), (), (card, particleOpen, boxRenderer))
+    BOOST_DESCRIBE_CLASS(SkillBoxOpenable, (OpenedBox), (), (), (card, particleOpen, boxRenderer, lid, hinge))
 };
 
 }  // namespace collection
