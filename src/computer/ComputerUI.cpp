@@ -17,7 +17,7 @@ REGISTER_COMPONENT(DesktopButton)
 REGISTER_COMPONENT(ComputerUI)
 
 namespace {
-constexpr std::size_t programsInARow = 7;
+constexpr int programsInARow = 7;
 }
 
 bool ComputerDesktop::IsUnlocked() const {
@@ -77,9 +77,11 @@ void ComputerUI::SpawnDesktopButtons() {
             OpenProgram(i);
             ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(tabsData[i].hightLighterType);
         });
+        shown.Object().SetActive(program.isOnDesktop);
         desktopButtons.emplace_back(&shown);
     }
-    upperShelf->SetActive(tabsData.size() > programsInARow);
+    const auto isSeen = [](const ComputerDesktop& program) { return program.isOnDesktop; };
+    upperShelf->SetActive(std::count_if(tabsData.begin(), tabsData.end(), isSeen) > programsInARow);
 }
 
 void ComputerUI::RefreshDesktop() {

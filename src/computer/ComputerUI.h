@@ -18,6 +18,7 @@ struct ComputerDesktop {
     std::string icon, lacquer = "milk";  // of its button
     std::string adress;                  // in the bar while it is open; not translated
     engine::Ref<ComputerWindowTab> panel;
+    bool isOnDesktop = true;             // else only other programs open it
     int level = 0;                       // of the player, from which on it can be opened
     bool comingSoon = false;             // shown, but never opened
     bool isFullScreenTopInfoUI = false;  // leaves room in the bar for its own tabs
@@ -29,8 +30,9 @@ struct ComputerDesktop {
     bool IsUnlocked() const;
 
     BOOST_DESCRIBE_CLASS(ComputerDesktop, (),
-                         (desktopName, label, icon, lacquer, adress, panel, level, comingSoon, isFullScreenTopInfoUI,
-                          doNotOpenTopInfo, playAnimation, stopAnimationAtThisLevel, hightLighterType),
+                         (desktopName, label, icon, lacquer, adress, panel, isOnDesktop, level, comingSoon,
+                          isFullScreenTopInfoUI, doNotOpenTopInfo, playAnimation, stopAnimationAtThisLevel,
+                          hightLighterType),
                          (), ())
 };
 

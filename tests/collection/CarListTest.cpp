@@ -22,7 +22,7 @@ protected:
         Scenes::Load("shop");
         RunSeconds(4);  // until the cover is gone
     }
-    static void Open(const char* program = "collection") {
+    static void Open(const char* program = "carList") {
         auto& screen = *World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true);
         screen.OpenComputer();
         screen.OpenMainScreen();

@@ -1,7 +1,6 @@
 #include "collection/lists/CarCollectionsUI.h"
 
 #include "engine/data/describe.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace collection {
 
@@ -17,7 +16,6 @@ void CarCollectionsUI::WhenCreated() {
 void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
     list->Refresh();
-    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
 }
 
 }  // namespace collection

@@ -20,13 +20,12 @@ public:
 
 private:
     void SetUp();
-    void Order();
 
     engine::Ref<engine::Template> templatePrefab;
     engine::Ref<engine::Transform> content;
     engine::Ref<engine::Dropdown> orderDropDown, filterDropDown;
-    engine::Ref<engine::SceneObject> nothing;                  // is said while the list is empty
-    std::vector<engine::Ref<CollectionTemplateUI>> templates;  // as they are sorted
+    engine::Ref<engine::SceneObject> nothing;  // is said while the list is empty
+    std::vector<engine::Ref<CollectionTemplateUI>> templates;
     engine::Ref<core::ProductScriptableObjects> picked;
 
     BOOST_DESCRIBE_CLASS(CarList, (engine::Component), (), (),

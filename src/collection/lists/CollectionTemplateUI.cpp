@@ -24,17 +24,24 @@ void CollectionTemplateUI::Setup(core::ProductScriptableObjects& car, bool oppon
     const core::CarDataSO& data = *product.carDataSO;
     const std::string rarity = rarities[int(product.rarityValue)];
     qualityIcon->SetRarity(rarity);
-    bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
-    icon->SetImage(product.MarketIcon());
+    if (icon) {
+        icon->SetImage(product.MarketIcon());
+        bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
+    }
     collectionNameText->SetText(product.Name());
     if (quantityText) quantityText->SetText(Text("x", Record().count));
-    speed.Show(data.originalSpeed, opponentRace);
-    handling.Show(data.handlingValue);
-    durability.Show(data.durabilityValue);
     for (std::size_t i = 0; i < skillStarts.size(); ++i) skillStarts[i]->SetActive(int(i) < data.skillCapacity);
-    if (carValueText) carValueText->SetText("$" + FormatNumber(Price(), "F2"));
+    ShowFigures(1, opponentRace);
     if (newNotificationIconTransform) newNotificationIconTransform->SetActive(Record().isNew);
     Object().SetActive(true);
+}
+
+void CollectionTemplateUI::ShowFigures(float share, bool opponentRace) {
+    const core::CarDataSO& data = *ProductScriptableObjects->productData.carDataSO;
+    speed.Show(share * data.originalSpeed, opponentRace);
+    handling.Show(share * data.handlingValue);
+    durability.Show(share * data.durabilityValue);
+    if (carValueText) carValueText->SetText("$" + FormatNumber(share * Price(), "F2"));
 }
 
 void CollectionTemplateUI::ClearNew() {

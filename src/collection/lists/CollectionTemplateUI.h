@@ -26,6 +26,12 @@ public:
     CollectionSaveDataBase& Record() const;
     float Price() const;  // dollars on the market, today
 
+protected:
+    /// `share` of what they are.
+    void ShowFigures(float share = 1, bool opponentRace = false);
+
+    engine::Ref<engine::RarityTag> qualityIcon;
+
 private:
     struct Figure {
         engine::Ref<engine::Label> value;
@@ -35,18 +41,17 @@ private:
     };
 
     Figure speed, handling, durability;
-    engine::Ref<engine::SceneObject> pickedBG;
     engine::Ref<engine::Label> collectionNameText;
-    engine::Ref<engine::Label> quantityText, carValueText;          // where there is room for them
-    engine::Ref<engine::SceneObject> newNotificationIconTransform;  // the same
-    engine::Ref<engine::RarityTag> qualityIcon;
-    engine::Ref<engine::Surface> bg;  // of the picture
+    // Where there is room for them.
+    engine::Ref<engine::Label> quantityText, carValueText;
+    engine::Ref<engine::SceneObject> newNotificationIconTransform, pickedBG;
     engine::Ref<engine::UiImage> icon;
+    engine::Ref<engine::Surface> bg;                            // of the icon
     std::vector<engine::Ref<engine::SceneObject>> skillStarts;  // as many as skill cards that it takes along
 
-    BOOST_DESCRIBE_CLASS(CollectionTemplateUI, (engine::Component), (selectButton), (),
+    BOOST_DESCRIBE_CLASS(CollectionTemplateUI, (engine::Component), (selectButton), (qualityIcon),
                          (speed, handling, durability, newNotificationIconTransform, pickedBG, collectionNameText,
-                          quantityText, carValueText, qualityIcon, bg, icon, skillStarts))
+                          quantityText, carValueText, bg, icon, skillStarts))
 };
 
 }  // namespace collection

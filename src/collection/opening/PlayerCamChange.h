@@ -3,13 +3,11 @@
 #include "collection/opening/SpecialCarOpenUI.h"
 #include "core/Singletons.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Model.h"
 #include "engine/graphics/ScreenEffects.h"
 
 namespace collection {
 
-/// The stage on which boxes are opened, and the eye that looks at it. Meanwhile the world isn't drawn: its last picture
-/// hangs behind everything, soft and dim, which leaves all of the frame's time to the cards.
+/// The stage on which boxes are opened, and the eye that looks at it.
 class PlayerCamChange : public core::pinnacrest::Singleton<PlayerCamChange> {
 public:
     engine::Ref<engine::Camera> supriseBoxOpenCamera;
@@ -25,13 +23,10 @@ public:
     void StartCameraEffect();
 
 private:
-    engine::Ref<engine::Camera> worldCamera;  // while it rests
-    engine::Ref<engine::Model> backdrop;
     engine::Ref<engine::ScreenEffects> postProcessVolume;
 
     BOOST_DESCRIBE_CLASS(PlayerCamChange, (engine::Component),
-                         (supriseBoxOpenCamera, trashPoint, tennisBallPoint, specialBoxOpenUI), (),
-                         (backdrop, postProcessVolume))
+                         (supriseBoxOpenCamera, trashPoint, tennisBallPoint, specialBoxOpenUI), (), (postProcessVolume))
 };
 
 }  // namespace collection

@@ -11,7 +11,8 @@ namespace engine {
 class RarityTag : public Graphic {
 public:
     void SetRarity(std::string name);  // of the theme's `rarity`: "rare"
-    void SetText(Phrase value);        // "" for dots alone
+    const std::string& Rarity() const { return rarity; }
+    void SetText(Phrase value);  // "" for dots alone
 
     std::string ShownText() const override { return Block().Content().Plain(); }
     Vec2 PreferredSize(float width) const override;

@@ -1,5 +1,6 @@
 #include "shopfloor/areas/PlaceableInteractExhibit.h"
 
+#include "collection/viewer/BrandCollectionWiewManager.h"
 #include "core/ObjectsManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
@@ -9,6 +10,7 @@
 namespace shopfloor {
 
 using namespace engine;
+using collection::BrandCollectionWiewManager;
 using player::ICharacter;
 
 REGISTER_COMPONENT(PlaceableInteractExhibit)
@@ -30,10 +32,11 @@ ProductsInfoBase* PlaceableInteractExhibit::Car() const {
 void PlaceableInteractExhibit::UpdateHoverStatus(ICharacter& character) {
     const HeldThings held(character);
     const bool hasCarInHand = held.HasProducts() && held.products->CarryingProductType == core::ProductType::Car;
-    Offer(first, hasCarInHand && !Car(), "General5", "Place Car");
-    Offer(second, Car() && !held.Thing() && (hasCarInHand || held.IsFree()), "General5", "Take Car");
+    const bool mayHoldCars = !held.Thing() && (hasCarInHand || !held.HasProducts());
+    Offer(first, mayHoldCars, "General5", "Place Car");
+    Offer(second, Car() && mayHoldCars, "General5", "Take Car");
     OfferFurniture(held);
-    buttons[first].has ? ShowMarker() : HideMarker();
+    mayHoldCars && !Car() ? ShowMarker() : HideMarker();
 }
 
 void PlaceableInteractExhibit::OnHoverEnd(ICharacter& character) {
@@ -52,7 +55,10 @@ void PlaceableInteractExhibit::OnInteract(ICharacter& character) {
     PlaceableInteractBase::OnInteract(character);
     HideOutline();
     exhibit->InteractedPointIndex = slot;
-    HeldThings(character).products->MoveFromThis(*exhibit);
+    const HeldThings held(character);
+    // With nothing to put there, the player chooses a car from the collection.
+    if (held.HasProducts() && !Car()) held.products->MoveFromThis(*exhibit);
+    else if (auto* collection = BrandCollectionWiewManager::Instance()) collection->Open_ShelfAddCar(*exhibit, slot);
     UpdateHoverStatus(character);
 }
 

@@ -107,7 +107,7 @@ void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID
     InteractedPointIndex = slot;
     if (ProductsInfoBase* old = ProductToMove()) {
         if (const core::CarDataSO* car = old->Data().carDataSO)
-            if (auto* owned = car->CollectionSaveData()) ++owned->count;
+            if (auto* owned = car->CollectionSaveData()) owned->AddCount(1);
         RemoveProduct(*old);
         old->Object().SetActive(false);
         old->DestroyProduct();

@@ -1,5 +1,6 @@
 #include "ui/tutorial/TutorialUI.h"
 
+#include "collection/opening/StageCamera.h"
 #include "computer/delivery/TruckItemSpawner.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
@@ -15,14 +16,13 @@
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
-#include "shopfloor/hands/SupriseBoxProductCarryController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/tutorial/TutorialHighlighter.h"
 
 namespace ui {
 
 using namespace engine;
-using BoxesInHand = shopfloor::SupriseBoxProductCarryController;
+using collection::StageCamera;
 
 REGISTER_COMPONENT(TutorialUI)
 
@@ -103,10 +103,9 @@ void TutorialUI::WhenEnabled() {
     TutorialController::OnTutorialCompleted.Add(this, &TutorialUI::OnTutorialCompleted);
     TutorialController::StartNextTutorialEvent.Add(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.Add(this, &TutorialUI::OpenTutorialEndMessage);
-    // Nothing lies over the cards of a box, or over a race.
+    // Nothing lies over a stage, or over a race.
     race::RaceTableInteract::OnPlayerSits.Add(this, [this](bool sits) { Show(!sits); });
-    BoxesInHand::SupriseBoxOpenStarted.Add(this, [this] { Show(false); });
-    BoxesInHand::SupriseBoxOpenEnd.Add(this, [this](auto*) { Show(true); });
+    StageCamera::onLook.Add(this, [this](bool on) { Show(!on); });
 }
 
 void TutorialUI::WhenDisabled() {
@@ -115,8 +114,7 @@ void TutorialUI::WhenDisabled() {
     TutorialController::StartNextTutorialEvent.RemoveAll(this);
     TutorialController::OnTutorialEnd.RemoveAll(this);
     race::RaceTableInteract::OnPlayerSits.RemoveAll(this);
-    BoxesInHand::SupriseBoxOpenStarted.RemoveAll(this);
-    BoxesInHand::SupriseBoxOpenEnd.RemoveAll(this);
+    StageCamera::onLook.RemoveAll(this);
 }
 
 void TutorialUI::Show(bool on) {

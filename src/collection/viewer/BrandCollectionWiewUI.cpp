@@ -1,0 +1,41 @@
+#include "collection/viewer/BrandCollectionWiewUI.h"
+
+#include "collection/PlayerCollectionsManager.h"
+#include "collection/lists/carChoices.h"
+#include "core/catalogue/CarDataSO.h"
+#include "engine/data/describe.h"
+
+namespace collection {
+
+using namespace engine;
+
+REGISTER_COMPONENT(BrandCollectionWiewUI)
+
+void BrandCollectionWiewUI::WhenCreated() {
+    filterDropDown->SetOptions(CarSeriesNames());
+    orderDropDown->SetOptions(CarOrderNames());
+    showAllCarDropDown->SetOptions({Phrase::Entry("General5/All Cars"), Phrase::Entry("General5/Only My Cars")});
+    for (const auto& choice : {filterDropDown, orderDropDown, showAllCarDropDown})
+        choice->onChange.Add(this, [this](int) { onChoice.Raise(); });
+}
+
+std::vector<Ref<core::ProductScriptableObjects>> BrandCollectionWiewUI::Cars() const {
+    return FindCars(filterDropDown->Value(), orderDropDown->Value(), showAllCarDropDown->Value() == 1);
+}
+
+bool BrandCollectionWiewUI::AnyDropDownExpanded() const {
+    return orderDropDown->IsOpen() || filterDropDown->IsOpen() || showAllCarDropDown->IsOpen();
+}
+
+void BrandCollectionWiewUI::ShowCounts(const std::vector<Ref<core::ProductScriptableObjects>>& cars) {
+    const auto isOwned = [](const auto& car) { return car->productData.carDataSO->CollectionSaveData()->count > 0; };
+    const auto owned = std::count_if(cars.begin(), cars.end(), isOwned);
+    const auto everyCar = FindCars(allSeries, 0, false);
+    allSeriesTotalCollectionCountText->SetText(
+        Text(std::count_if(everyCar.begin(), everyCar.end(), isOwned), " /", everyCar.size()));
+    seriesText->SetText(filterDropDown->Options()[std::size_t(filterDropDown->Value())]);
+    totalCollectionCountText->SetText(Text(owned, "/", cars.size()));
+    totalCollectionBar->SetFill(cars.empty() ? 0 : float(owned) / float(cars.size()));
+}
+
+}  // namespace collection

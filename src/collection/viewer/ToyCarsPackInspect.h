@@ -1,0 +1,33 @@
+#pragma once
+
+#include "collection/viewer/CarInspectUI.h"
+#include "engine/graphics/Model.h"
+#include "engine/graphics/Sprite.h"
+
+namespace collection {
+
+class ToyCarSelectable;
+
+/// A pack of the collection close to the eyes. It turns with the pointer, and back when that lets go.
+class ToyCarsPackInspect : public engine::Component {
+public:
+    void ShowCarInspect(ToyCarSelectable& card);
+    void HideCarInspect();
+    bool IsShowing() const { return toyCarPack; }
+
+protected:
+    void EachFrame() override;
+
+private:
+    engine::Ref<ToyCarSelectable> toyCarPack;  // where the pack belongs
+    float currentRotationX = 0, currentRotationY = 0;
+
+    engine::Ref<engine::Model> pack;
+    engine::Ref<engine::Sprite> shade;  // over all that lies behind
+    engine::Ref<CarInspectUI> carInspectUI;
+    engine::Ref<engine::SceneObject> overlay;  // hidden meanwhile
+
+    BOOST_DESCRIBE_CLASS(ToyCarsPackInspect, (engine::Component), (), (), (pack, shade, carInspectUI, overlay))
+};
+
+}  // namespace collection
