@@ -58,10 +58,16 @@ TEST_F(MachinesTest, ThirtySpareCardsBecomeThreeBoxesInTheHands) {
     EXPECT_THAT(Screen(), AllOf(HasSubstr("135"), HasSubstr("MAX(12)")));
     Find("Boxes slider").Need<Slider>().SetValue(3);
     ::Click("Pack");
-    RunSeconds(2);
-    Tap(Key::Escape);
-    EXPECT_EQ(Owned("103"), 28) << "cards go when their box is made";
-    RunSeconds(8);
+    // Whenever the game is saved, nothing is lost and nothing is there twice.
+    for (int frame = 0; frame < 500; ++frame) {
+        if (frame == 100) Input::Press(Key::Escape);  // it can't be left now
+        if (frame == 101) Input::Release(Key::Escape);
+        RunFrames(1);
+        int boxes = 0;
+        for (const auto* box : World::Get().FindAll<shopfloor::PlaceableInteractInfoBox>())
+            if (box->lastProductSpecialId == 1303) boxes += box->placedProductsCount;
+        ASSERT_EQ(Owned("103") + Owned("203") + 10 * boxes, 137) << frame;
+    }
 
     ASSERT_TRUE(Carton());
     EXPECT_EQ(Carton()->placedProductsCount, 3);
