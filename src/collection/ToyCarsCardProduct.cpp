@@ -18,8 +18,7 @@ void ToyCarsCardProduct::SetupToyCarCard(ProductScriptableObjects& car) {
     localProductData = &car;
     const core::CarDataSO& data = *car.productData.carDataSO;
     toyCarsCardRenderer->SetShape(Text("blister:", data.specialId));
-    if (const int card = toyCarsCardRenderer->FindSlot("packs:card/"); card >= 0)
-        toyCarsCardRenderer->SetMaterial(card, &data.ToyCarsCardMaterial());
+    data.PaintCard(*toyCarsCardRenderer);
     toyCarsCardRenderer->Object().SetActive(true);
     carSpawnPoint->SetLocalPosition(PlaceInBlister(Shapes::Get(Text("car:", data.specialId))->GetBounds()));
 }

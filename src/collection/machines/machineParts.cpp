@@ -1,6 +1,7 @@
 #include "collection/machines/machineParts.h"
 
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/physics/Rigidbody.h"
@@ -39,12 +40,17 @@ Cars TakeSpareCards(RarityValue rarity, int keep, int count) {
     return cars;
 }
 
-SceneObject& ShowPack(const core::ProductScriptableObjects& car, Transform& place) {
+SceneObject& ShowPack(core::ProductScriptableObjects& car, Transform& place) {
     const core::CarDataSO& data = *car.productData.carDataSO;
+    if (data.IsPainted()) {  // the pack in one piece has the car as it came
+        auto& pack = Instantiate(*Template::Find("cards/shown"), &place).Need<ToyCarsCardProduct>();
+        pack.SetupToyCarCard(car);
+        pack.SpawnCar(car);
+        return pack.Object();
+    }
     SceneObject& pack = Instantiate(*Template::Find("cars/pack"), &place);
-    auto& look = pack.Need<Model>();
-    look.SetShape(Text("pack:", data.specialId));
-    if (const int card = look.FindSlot("packs:card/"); card >= 0) look.SetMaterial(card, &data.ToyCarsCardMaterial());
+    pack.Need<Model>().SetShape(Text("pack:", data.specialId));
+    data.PaintCard(pack.Need<Model>());
     return pack;
 }
 

@@ -17,7 +17,7 @@ Cars SpareCards(core::RarityValue rarity, int keep);
 Cars TakeSpareCards(core::RarityValue rarity, int keep, int count);
 
 /// The car on its card, at `place`.
-engine::SceneObject& ShowPack(const core::ProductScriptableObjects& car, engine::Transform& place);
+engine::SceneObject& ShowPack(core::ProductScriptableObjects& car, engine::Transform& place);
 
 /// Switches on one of the three lamps on an automat: "ready", "running" or "empty".
 void LightLamp(engine::Model& lamps, std::string_view name);

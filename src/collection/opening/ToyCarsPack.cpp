@@ -46,7 +46,7 @@ void ToyCarsPack::SetCardPack(ProductScriptableObjects& car) {
     frame->SetShape(Text("cards/frame i=", rarity));
     crown->SetShape(Text("cards/crown i=", rarity));
     pack->SetShape(Text("pack:", data.specialId));
-    if (const int card = pack->FindSlot("packs:card/"); card >= 0) pack->SetMaterial(card, &data.ToyCarsCardMaterial());
+    data.PaintCard(*pack);
     speedText->SetText(std::to_string(int(data.originalSpeed)));
     handlingText->SetText(std::to_string(int(data.handlingValue)));
     enduranceText->SetText(std::to_string(int(data.durabilityValue)));

@@ -32,7 +32,7 @@ void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
         return;
     }
     pack->SetShape(Text("pack:", data.specialId));
-    if (const int card = pack->FindSlot("packs:card/"); card >= 0) pack->SetMaterial(card, &data.ToyCarsCardMaterial());
+    data.PaintCard(*pack);
     const float price = product.productSaveData()->currentMarketPrice;
     priceText->GetComponentInChildren<Label>(true)->SetText("$" + FormatNumber(price, "F2"));
     countText->GetComponentInChildren<Label>(true)->SetText(Text("×", Record().count));

@@ -48,6 +48,10 @@ void CarDataSO::PaintBody(engine::Model& body) const {
     if (IsPainted()) body.SetMaterial(0, CarPaintSaveData()->carPaintSaveData.PaintedMaterial.get());
 }
 
+void CarDataSO::PaintCard(engine::Model& pack) const {
+    if (const int card = pack.FindSlot("packs:card/"); card >= 0) pack.SetMaterial(card, &ToyCarsCardMaterial());
+}
+
 collection::CollectionSaveDataBase* CarDataSO::CollectionSaveData() const {
     auto* collections = collection::PlayerCollectionsManager::Instance();
     return collections ? collections->carsCollectionsSaveData.GetCollectionSaveData(specialId) : nullptr;

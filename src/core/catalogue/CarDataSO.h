@@ -53,6 +53,7 @@ public:
     bool IsPainted() const;
     /// Puts the player's paint, if there is any, on a model that shows this car.
     void PaintBody(engine::Model& body) const;
+    void PaintCard(engine::Model& pack) const;
 
     // Records of the running game; null when there is no game.
     collection::CollectionSaveDataBase* CollectionSaveData() const;  // also when the collection doesn't know the car
