@@ -419,6 +419,8 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     RunSeconds(0.5f);
     Follow(HightLighterType::OpenCarCollection);
     ASSERT_EQ(Done(), 10);
+    Tap(Key::Escape);  // back to the tablet
+    RunSeconds(0.5f);
     Tap(Key::Tab);
     RunSeconds(0.5f);
 
