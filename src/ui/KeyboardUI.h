@@ -52,6 +52,7 @@ public:
     Row openSupriseBoxButton, openAllBoxesButton, openSkillSupriseBoxButton, openProductFurniture, inspectCarButton,
         sendToCollectionButton;
     Row EnableSaleButton, DisableSaleButton;
+    Row HuntHouseBuy, huntHouseThrow;
     Row openTabletButton, closeTabletButton;
 
     void OnAttachment() override;
@@ -76,7 +77,8 @@ private:
                           placeableCarryButton, placeableBackOldPositionButton, cashierSpaceButton, cashierBackButton,
                           cashierScanButton, paintButton, paintStoreButton, openSupriseBoxButton, openAllBoxesButton,
                           openSkillSupriseBoxButton, openProductFurniture, inspectCarButton, sendToCollectionButton,
-                          EnableSaleButton, DisableSaleButton, openTabletButton, closeTabletButton),
+                          EnableSaleButton, DisableSaleButton, HuntHouseBuy, huntHouseThrow, openTabletButton,
+                          closeTabletButton),
                          (), (interactButtons, description, needLevelForInteract, interactInput))
 };
 

@@ -15,6 +15,8 @@ public:
     int AdsCount = 0;  // billboards that advertise the shop
 
     const std::vector<engine::Ref<CustomerShop>>& SpawnedCustomerList() const { return spawnedCustomerList; }
+    /// Where nobody sees people come into town and leave it; the first five serve the morning.
+    const std::vector<engine::Ref<engine::Transform>>& SpawnPoints() const { return spawnPoints; }
     /// Whether somebody would leave goods behind if the day ended now.
     bool HasAnyCustomersInTheShop() const;
 
@@ -40,7 +42,7 @@ private:
     engine::Routine SpawnCrowd();
 
     std::vector<engine::Ref<engine::Template>> customerPrefabs;
-    std::vector<engine::Ref<engine::Transform>> spawnPoints;  // the first five serve the morning
+    std::vector<engine::Ref<engine::Transform>> spawnPoints;
     std::size_t spawnPointIndex = 0;
     float customerSpawnTime = 0;  // seconds between two customers today
     float spawnTime = 2;          // seconds until the next one,
