@@ -149,8 +149,7 @@ void CarController::OpenTag() {
 }
 
 void CarController::CloseTag() {
-    if (!me_PlayerTag) return;
-    me_PlayerTag->SetActive(false);
+    if (me_PlayerTag) me_PlayerTag->SetActive(false);
     if (auto* line = GetComponent<player::OutlinableFerrow>()) line->DisableOutline();
 }
 

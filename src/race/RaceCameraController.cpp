@@ -1,9 +1,11 @@
 #include "race/RaceCameraController.h"
 
 #include "engine/data/describe.h"
-#include "race/SkillUIController.h"
+#include "engine/time/Tween.h"
 
 namespace race {
+
+using namespace engine;
 
 REGISTER_COMPONENT(RaceCameraController)
 
@@ -14,10 +16,18 @@ void RaceCameraController::SetChairCamera(int chairIndex) {
     playerCamRace->Object().SetActive(true);
     skillSlotPlayer = isFirst ? skillSlotPos1 : skillSlotPos2;
     skillSlotOpponent = isFirst ? skillSlotPos2 : skillSlotPos1;
+    light->SetActive(true);
 }
 
 void RaceCameraController::PlayerExitFromTable() {
     for (const auto& camera : {chair1Camera, chair2Camera}) camera->Object().SetActive(false);
+    light->SetActive(false);
+}
+
+void RaceCameraController::LookUp(float degrees) {
+    constexpr float down = 29;  // to see the whole table
+    const Vec3 turn = playerCamRace->LocalEulerAngles();
+    Tween::TurnLocal(*playerCamRace, Vec3(down - degrees, turn.y, 0), 0.6f).SetEase(Ease::InOutQuad);
 }
 
 }  // namespace race

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/object/object.h"
+#include "race/SkillUIController.h"
 
 namespace race {
-
-class SkillSlotTable;
 
 /// The eyes of those who sit at a race table, and the places of their cards.
 class RaceCameraController : public engine::Component {
@@ -15,13 +13,16 @@ public:
 
     void SetChairCamera(int chairIndex);
     void PlayerExitFromTable();
+    /// From the table to what happens over it. 0: back down.
+    void LookUp(float degrees);
 
 private:
     engine::Ref<engine::Transform> chair1Camera, chair2Camera;
-    engine::Ref<engine::Transform> world;  // turns its low side to the player
+    engine::Ref<engine::Transform> world;    // turns its low side to the player
+    engine::Ref<engine::SceneObject> light;  // while the player sits here
 
     BOOST_DESCRIBE_CLASS(RaceCameraController, (engine::Component), (), (),
-                         (skillSlotPos1, skillSlotPos2, chair1Camera, chair2Camera, world))
+                         (skillSlotPos1, skillSlotPos2, chair1Camera, chair2Camera, world, light))
 };
 
 }  // namespace race

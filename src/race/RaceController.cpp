@@ -1,5 +1,6 @@
 #include "race/RaceController.h"
 
+#include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
@@ -8,9 +9,12 @@
 #include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "player/OutlinableFerrow.h"
 #include "race/CarController.h"
 #include "race/RaceCameraController.h"
 #include "race/RaceEventsManager.h"
+#include "race/RaceInfoPanel.h"
+#include "race/RaceManager.h"
 #include "race/RaceScoreboard.h"
 #include "race/RaceSelectionPanelController.h"
 #include "race/RaceTableInteract.h"
@@ -36,6 +40,15 @@ core::BaseProductsScriptableObjects& Products() {
     return *core::ContainerManager::Instance()->baseProductsScriptableObjects;
 }
 
+core::ProductScriptableObjects* ProductOf(const core::CarDataSO& car) {
+    for (const auto& product : Products().GetAllCarList())
+        if (product->productData.carDataSO.Get() == &car) return product;
+    return nullptr;
+}
+
+RaceSelectionPanelController& Screens() { return *RaceSelectionPanelController::Instance(); }
+RaceInfoPanel& Panel() { return Screens().racerLapsPanel->Need<RaceInfoPanel>(); }
+
 /// Customers show what they think of it.
 void Celebrate(const Gamer& gamer, bool hasWon) {
     auto* customer = gamer.gamerGameobject ? gamer.gamerGameobject->GetComponent<customers::CustomerShop>() : nullptr;
@@ -47,6 +60,8 @@ void Celebrate(const Gamer& gamer, bool hasWon) {
 }  // namespace
 
 // Cars
+
+bool RaceController::HasPlayer() const { return !carControllerList.empty() && carControllerList.front()->isPlayerCar; }
 
 CarController& RaceController::CreateCar(core::CarDataSO& car, const Gamer& gamer) {
     if (carControllerList.size() >= 2)
@@ -62,21 +77,16 @@ CarController& RaceController::CreateCar(core::CarDataSO& car, const Gamer& game
     follower.offset.x = carControllerList.empty() ? 1.0f : -1.0f;
     follower.SetPlace(startPlace);
     made.SetupOutlinableFerrow(gamer.isPlayer);
+    if (gamer.isPlayer) {
+        made.me_PlayerTag = &Instantiate(*RaceManager::Instance()->playerTagCanvas, &made.GetTransform());
+        made.OpenTag();
+    }
     carControllerList.emplace_back(&made);
     ShowLaps(made);
     return made;
 }
 
 // The race
-
-void RaceController::StartCountdown() {
-    RaceStarted = true;
-    SkillUIController& cards = *RaceSelectionPanelController::Instance()->skillUIController;
-    cards.CustomerSkillSlotCreate();
-    cards.PlayerRaceStartAction();
-    skillUseReady = cards.IsStart = true;
-    StartRace();
-}
 
 void RaceController::StartRace() {
     CarController &first = *carControllerList.at(0), &second = *carControllerList.at(1);
@@ -85,6 +95,30 @@ void RaceController::StartRace() {
     first.StartRace();
     second.StartRace();
     OnRaceStarted.Raise();
+    if (!first.isPlayerCar) return;
+    Screens().skillUIController->IsStart = true;
+    if (second.carDataSO->skillCapacity == 3) second.UpdateCarSpeed(second.OriginalFollowerSpeed() * 1.1f);
+    for (const auto& car : carControllerList) car->Need<player::OutlinableFerrow>().ActiveOutline();
+}
+
+void RaceController::StartCountdown() {
+    for (const auto& car : carControllerList)
+        if (!ProductOf(*car->carDataSO)) {
+            LogError("No product sells car ", car->carDataSO->specialId, ", so it can't be raced for");
+            raceTableController->raceTableInteract->SetCanExit(true);
+            return raceTableController->raceTableInteract->Exit();
+        }
+    RaceStarted = true;
+    countdown = StartRoutine(CountDown());
+}
+
+Routine RaceController::CountDown() {
+    Screens().skillUIController->CustomerSkillSlotCreate();
+    Screens().skillUIController->PlayerRaceStartAction();
+    Panel().OpenPanel(*this);
+    co_await Panel().CountDown();
+    skillUseReady = true;
+    StartRace();
 }
 
 void RaceController::StartCustomerRace(const Gamer& first, const Gamer& second) {
@@ -107,27 +141,52 @@ void RaceController::BetStartCustomerRace(const Gamer& first, const Gamer& secon
 void RaceController::ShowLaps(const CarController& car) {
     const bool isFirst = !carControllerList.empty() && carControllerList.front().Get() == &car;
     if (scoreboard) scoreboard->ShowLaps(isFirst, car.LapCount());
+    if (HasPlayer()) Panel().UpdateLapCount(car);
 }
 
 // The finish
 
 void RaceController::RaceFinish(CarController& winner) {
     if (std::exchange(isRaceFinish, true)) return;
-    RaceStarted = false;
-    const bool hasPlayer = carControllerList.front()->isPlayerCar;
-    if (!hasPlayer) owesFee = winner.GamerInfo;
+    RaceStarted = skillUseReady = false;
+    for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car.Get() == &winner);
+    if (HasPlayer()) SettlePlayerRace(winner);
+    else owesFee = winner.GamerInfo;
     finishing = StartRoutine(RaceFinishedActions());
+}
+
+/// The loser's car goes to the winner.
+void RaceController::SettlePlayerRace(CarController& winner) {
+    for (const auto& car : carControllerList) car->CloseTag();
+    Screens().skillUIController->ClearSkillSlots();
+    Panel().ClosePanel();
+    core::CarDataSO& lost = *winner.opponentCarController->carDataSO;
+    collection::CollectionSaveDataBase& record = *lost.CollectionSaveData();
+    raceTableController->SpawnAndMovePackage(*ProductOf(lost), winner.isPlayerCar);
+    winner.isPlayerCar ? record.AddCount(1) : record.RemoveCount(1);
+    RaceManager::Instance()->PlayerRaceFinishAction.Raise();
 }
 
 Routine RaceController::RaceFinishedActions() {
     constexpr float rematchChance = 0.5f;
-    for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car->LapCount() >= totalLapCount);
     co_await Seconds(4);
+    EndRace();
+    if (!raceTableController || raceTableController->hasPlayerGamer) co_return;
+    if (!world::WorldManager::IsDayOver() && Random::Float() <= rematchChance) raceTableController->StartRaceIfReady();
+    else raceTableController->RaceEnd();
+}
+
+void RaceController::EndRace() {
     TakeMoneyFromCustomers();
     OnRaceEnd.Raise();
     ResetRace();
-    if (!raceTableController || raceTableController->hasPlayerGamer) co_return;
-    if (!world::WorldManager::IsDayOver() && Random::Float() <= rematchChance) raceTableController->StartRaceIfReady();
+}
+
+void RaceController::RaceFinishSelectButton() {
+    if (isRaceFinish) EndRace();
+    raceTableController->ResetRace();
+    raceTableController->raceTableInteract->SetCanExit(true);
+    if (world::WorldManager::IsDayOver()) raceTableController->raceTableInteract->Exit();
     else raceTableController->RaceEnd();
 }
 
@@ -149,7 +208,12 @@ void RaceController::StopRace() {
 
 void RaceController::ResetRace() {
     TakeMoneyFromCustomers();  // they have raced, even if they are sent away before they could pay
+    countdown.Stop();
     finishing.Stop();
+    if (HasPlayer()) {
+        Screens().skillUIController->ClearSkillSlots();
+        Panel().ClosePanel();
+    }
     RaceStarted = RacePrepared = isRaceFinish = skillUseReady = false;
     for (const Ref<CarController>& car : carControllerList)
         if (car) Destroy(&car->Object());

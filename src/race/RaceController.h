@@ -45,7 +45,7 @@ public:
     core::ProductScriptableObjects* GetRandomOpponentCar();
     /// It stands at the start, in the lane to the right if it is the first.
     CarController& CreateCar(core::CarDataSO& car, const Gamer& gamer);
-    /// 3, 2, 1, GO! and off. Both cars are there.
+    /// 3, 2, 1, GO! and off, in a race with the player. Both cars are there.
     void StartCountdown();
     void StartRace();
     void StartCustomerRace(const Gamer& first, const Gamer& second);
@@ -53,18 +53,23 @@ public:
                               core::CarDataSO& secondCar);
     void ShowLaps(const CarController& car);
     void RaceFinish(CarController& winner);
+    /// The player has seen the result: on to the next race, or home.
+    void RaceFinishSelectButton();
     /// Customers leave, the race is cancelled.
     void StopRace();
     void ResetRace();
 
 private:
+    bool HasPlayer() const;
+    engine::Routine CountDown();
+    void SettlePlayerRace(CarController& winner);
     engine::Routine RaceFinishedActions();
-
+    void EndRace();
     void TakeMoneyFromCustomers();
 
     engine::Ref<RaceScoreboard> scoreboard;
     engine::Ref<RaceRewardSign> rewardSign;
-    engine::RoutineRef finishing;
+    engine::RoutineRef countdown, finishing;
     std::optional<Gamer> owesFee;  // the customer who has won, until the fee is paid
 
     BOOST_DESCRIBE_CLASS(RaceController, (engine::Component),

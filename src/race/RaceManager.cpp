@@ -1,7 +1,6 @@
 #include "race/RaceManager.h"
 
 #include "engine/data/describe.h"
-#include "race/RaceController.h"
 
 namespace race {
 

@@ -6,7 +6,6 @@
 namespace race {
 
 class RaceController;
-class RaceInfoPanel;
 
 /// Points to the race that the player sits at.
 class RaceManager : public core::SingletonFerrow<RaceManager> {
@@ -15,11 +14,10 @@ public:
     engine::Event<> PlayerRaceFinishAction;  // the cars have changed hands; raised by the race
 
     engine::Ref<RaceController> raceController;
-    engine::Ref<RaceInfoPanel> raceInfoPanel;
     engine::Ref<engine::Template> playerTagCanvas;  // over the player's car
 
 private:
-    BOOST_DESCRIBE_CLASS(RaceManager, (engine::Component), (raceController, playerTagCanvas), (), ())
+    BOOST_DESCRIBE_CLASS(RaceManager, (engine::Component), (playerTagCanvas), (), ())
 };
 
 }  // namespace race

@@ -1,12 +1,18 @@
 #include "race/RaceTableController.h"
 
 #include "collection/ToyCarsCardProduct.h"
+#include "core/catalogue/CarDataSO.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
+#include "race/CarController.h"
+#include "race/RaceCameraController.h"
 #include "race/RaceController.h"
 #include "race/RaceEventsManager.h"
+#include "race/RaceInfoPanel.h"
 #include "race/RaceManager.h"
 #include "race/RaceScoreboard.h"
 #include "race/RaceSelectionPanelController.h"
@@ -140,16 +146,30 @@ void RaceTableController::StartRaceIfReady() {
 }
 
 Routine RaceTableController::ReadyCheck() {
-    if (auto* screens = RaceSelectionPanelController::Instance(); hasPlayerGamer && screens) {
-        if (!IsTableFull()) screens->OpenWaitingPlayerScreen();
-        else {
-            RaceManager::Instance()->raceController = raceController;
-            screens->OpenOppenentCarInfoUI();
+    if (GamersHolder.HasPlayer()) {
+        auto& screens = *RaceSelectionPanelController::Instance();
+        RaceManager::Instance()->raceController = raceController;
+        if (IsTableFull() && !ShowRivalsCar()) AllCustomersGoExit();
+        if (!IsTableFull()) {
+            screens.OpenWaitingPlayerScreen();
+            co_return;
         }
+        screens.OpenOppenentCarInfoUI();
+        co_await RealSeconds(0.4f);
+        toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(true);
         co_return;
     }
     co_await Seconds(2);
     if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
+}
+
+bool RaceTableController::ShowRivalsCar() {
+    core::ProductScriptableObjects* car = raceController->OpponentProductCarSO;
+    toyCarsCardProduct->ResetToyCar();
+    if (!car) return false;
+    toyCarsCardProduct->SetupToyCarCard(*car);
+    toyCarsCardProduct->SpawnCar(*car);
+    return true;
 }
 
 void RaceTableController::RaceEnd() {
@@ -164,6 +184,48 @@ void RaceTableController::RaceEnd() {
     }
     raceController->playerSkillsList.clear();
     StartRaceIfReady();
+}
+
+// What the winner gets
+
+void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin) {
+    tableWinnerPlayer = playerWin;
+    RaceCameraController& eyes = *raceController->raceCameraController;
+    Transform& parent = playerWin ? *eyes.playerCamRace : raceController->splineComputer->GetTransform();
+    finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
+    finishPackage->GetComponentInChildren<collection::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
+    eyes.LookUp(playerWin ? 5 : 13);
+    Sound::Play(playerWin ? "race/win" : "race/lose");
+    StartRoutine(OpenPackageCar(&loserCar));
+}
+
+/// The card comes up, and the car jumps onto it.
+Routine RaceTableController::OpenPackageCar(Ref<core::ProductScriptableObjects> loserCar) {
+    const Ref<SceneObject> package = finishPackage;
+    const Ref<collection::ToyCarsCardProduct> card = package->GetComponentInChildren<collection::ToyCarsCardProduct>();
+    const Ref<CarController> car = raceController->carControllerList.at(tableWinnerPlayer ? 1 : 0);
+    Transform& place = package->GetTransform();
+    Tween::Scale(place, place.LocalScale(), 1).SetFrom(0).SetEase(Ease::OutBack);
+    Tween::MoveLocal(place, place.LocalPosition(), 1.5f)
+        .SetFrom(place.LocalPosition() - Vec3(0, 0.3f, 0))
+        .SetEase(Ease::InOutQuad);
+    co_await Seconds(1.5f);
+    if (!card || !car) co_return;
+    Transform& jumping = car->GetTransform();
+    Tween::Jump(jumping, card->carSpawnPoint->Position(), 0.2f, 1, 0.5f);
+    Tween::Turn(jumping, card->carSpawnPoint->Rotation() * FromEuler({0, 90, 0}), 0.5f);
+    co_await Seconds(0.5f);
+    if (!card) co_return;
+    if (car) car->Object().SetActive(false);
+    card->SpawnCar(*loserCar);
+    auto& finish = RaceSelectionPanelController::Instance()->raceFinishTradePanel->Need<RaceFinishPanel>();
+    finish.Show(tableWinnerPlayer, loserCar->productData.carDataSO->CarName());
+}
+
+void RaceTableController::ResetRace() {
+    if (!finishPackage) return;
+    Destroy(finishPackage.Get());
+    raceController->raceCameraController->LookUp(0);
 }
 
 // Waiting for a bet

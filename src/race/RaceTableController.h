@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Template.h"
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/ui.h"
@@ -103,8 +104,8 @@ public:
     /// Customers wait for the player's bet, and leave when there is none.
     void StartCountdown();
     void StopCountdown();
-    /// After the player's race: the loser's car goes to the winner, in its card.
-    void SpawnAndMovePackage(const core::ProductScriptableObjects& loserCar, bool playerWin);
+    /// After the player's race: the loser's car goes to the winner, on its card.
+    void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
 
 protected:
     void WhenCreated() override;
@@ -118,17 +119,23 @@ private:
     void LeaveRegistry();
     void OnDayEnd();
     engine::Routine ReadyCheck();
+    /// False when there is none.
+    bool ShowRivalsCar();
+    engine::Routine OpenPackageCar(engine::Ref<core::ProductScriptableObjects> loserCar);
     void HideCountdown();
 
     engine::Ref<shopfloor::Placeable> placeable;
     engine::Ref<RaceScoreboard> scoreboard;
+    engine::Ref<engine::Template> wonPackage, lostPackage;  // as the player sees them: the first from the own eyes
+    engine::Ref<engine::SceneObject> finishPackage;
     engine::RoutineRef readyCheck;
     int comingCustomerCount = 0;
     float countDownTimer = 0;  // seconds
     bool isCountingDown = false;
 
     BOOST_DESCRIBE_CLASS(RaceTableController, (engine::Component),
-                         (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder), (), (scoreboard))
+                         (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder), (),
+                         (scoreboard, wonPackage, lostPackage))
 };
 
 }  // namespace race

@@ -1,5 +1,6 @@
 #include "race/RaceTableInteract.h"
 
+#include "collection/ToyCarsCardProduct.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "player/OutlinableFerrow.h"
@@ -9,6 +10,7 @@
 #include "race/RaceTableController.h"
 #include "race/SetFeeUI.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
+#include "ui/PauseMenuUI.h"
 #include "ui/PlayerUIManager.h"
 #include "world/NavigationRadar.h"
 
@@ -65,12 +67,18 @@ void RaceTableInteract::SitDown() {
     if (!chair) return;
     PlayerRaceTableInteract = this;
     canExit = true;
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Back(); }});
     SetInteractionEnabled(false);
     ClearView(true);
     table.hasPlayerGamer = true;
     table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
     table.raceController->raceCameraController->SetChairCamera(chair->chairIndex);
+}
+
+/// Escape. A race can't be left, but it can wait.
+void RaceTableInteract::Back() {
+    if (canExit) return Exit();
+    if (auto* screens = ui::PlayerUIManager::Instance()) screens->pauseMenuUI->TogglePauseMenu();
 }
 
 void RaceTableInteract::Exit() {
@@ -84,6 +92,7 @@ void RaceTableInteract::Exit() {
     if (auto* player = player::Player::LocalPlayer()) table.GamerGoExit(player->Object(), true);
     if (wasRacing) table.raceController->StopRace();
     table.raceController->RacePrepared = false;
+    table.toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(false);
     SetInteractionEnabled(true);
     core::OpenScreens::Close(this);
     ClearView(false);

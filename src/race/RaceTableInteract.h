@@ -34,6 +34,7 @@ protected:
 
 private:
     void SitDown();
+    void Back();
 
     bool canExit = false;
 

@@ -1,12 +1,18 @@
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
 #include "race/CarController.h"
 #include "race/RaceController.h"
+#include "race/RaceSelectionPanelController.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>
 
 using namespace engine;
+using testing::HasSubstr;
+using testing::Not;
 
 namespace race {
 namespace {
@@ -17,6 +23,22 @@ protected:
     TableTest() { EnterShop(); }
 
     RaceTableController& Table() { return World::Get().FindDeep("Race table")->Need<RaceTableController>(); }
+    void SitDown() {
+        LookFrom({2.2f, 0, 2.1f}, "Race table");
+        Tap(Key::E);
+        RunSeconds(0.2f);
+        ASSERT_TRUE(Table().hasPlayerGamer);
+    }
+    /// Neither the player nor the table remembers that somebody sat there.
+    void ExpectFree() {
+        RunSeconds(0.5f);
+        EXPECT_FALSE(Table().hasPlayerGamer);
+        EXPECT_FALSE(Table().GamersHolder.HasPlayer());
+        EXPECT_EQ(core::InputManager::Instance()->CurrentPlayerActionType, core::PlayerActionType::Normal);
+        EXPECT_FALSE(Input::IsPointerShown());
+        EXPECT_FALSE(core::OpenScreens::Any());
+        EXPECT_THAT(Screen(), Not(HasSubstr("rival")));
+    }
     /// Somebody takes the next chair, and goes when the table lets them.
     SceneObject& Seat(const char* name) {
         SceneObject& customer = World::Get().CreateObject(name);
@@ -38,7 +60,61 @@ TEST_F(TableTest, CustomersRaceSixLapsAndPayTheFee) {
     EXPECT_EQ(std::max(race.carControllerList[0]->LapCount(), race.carControllerList[1]->LapCount()), 6);
     RunSeconds(4.2f, 0.1f);
     EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(25));
-    EXPECT_THAT(Screen(), testing::HasSubstr("+$25.00"));
+    EXPECT_THAT(Screen(), HasSubstr("+$25.00"));
+}
+
+TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
+    core::CarDataSO& mine = *Assets::Find<core::CarDataSO>("catalogue/cars/105");
+    for (const bool wins : {true, false}) {
+        mine.CollectionSaveData()->AddCount(1);
+        SitDown();
+        EXPECT_THAT(Screen(), HasSubstr("Waiting for a rival"));
+        Seat("Rival");
+        RunSeconds(1);
+        EXPECT_THAT(Screen(), HasSubstr("A challenge!"));
+        auto& screens = *RaceSelectionPanelController::Instance();
+        screens.AcceptRace();
+        screens.PickCar(&mine);
+        screens.OpenSkillSelectionPanel();
+        screens.RaceReady();
+        for (const char* count : {"3", "2", "1", "GO!"}) {
+            RunSeconds(0.5f);
+            EXPECT_EQ(World::Get().FindDeep("Countdown")->GetComponentInChildren<Label>()->GetText(), count);
+            RunSeconds(0.5f);
+        }
+        RunSeconds(0.1f);
+        RaceController& race = *Table().raceController;
+        ASSERT_TRUE(race.skillUseReady);
+        const core::CarDataSO& theirs = *race.carControllerList[1]->carDataSO;
+        const int before = theirs.CollectionSaveData()->count;
+        PressKey(Key::Escape);
+        EXPECT_TRUE(race.RaceStarted) << "nobody runs away from a race";
+        RunSeconds(0.4f);
+        PressKey(Key::Escape);
+        for (int lap = 0; lap < 6; ++lap) race.carControllerList[wins ? 0 : 1]->UpdateLapCount(true);
+        EXPECT_EQ(theirs.CollectionSaveData()->count, before + wins);
+        EXPECT_EQ(mine.CollectionSaveData()->count, 1);
+        RunSeconds(2.5f);
+        EXPECT_THAT(Screen(), HasSubstr(wins ? "Take the car" : "Hand it over"));
+        Click("Race screens/Finish/Button");
+        RunSeconds(1);
+        EXPECT_TRUE(race.carControllerList.empty());
+        PressKey(Key::Escape);
+        ExpectFree();
+        Table().AllCustomersGoExit();
+    }
+}
+
+TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
+    SitDown();
+    PressKey(Key::Escape);
+    ExpectFree();
+    SitDown();
+    Seat("Rival");
+    RunSeconds(1);
+    PressKey(Key::Escape);
+    ExpectFree();
+    EXPECT_EQ(Table().GamersHolder.gamers.size(), 1u) << "the rival waits for somebody else";
 }
 
 }  // namespace
