@@ -11,6 +11,7 @@
 using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace collection {
 namespace {
@@ -82,7 +83,17 @@ TEST_F(CarListTest, ShowsSkillCardsThatThePlayerOwns) {
     EXPECT_THAT(Screen(), HasSubstr("New"));
     row.selectButton->Click();
     EXPECT_FALSE(row.Record().isNew);
-    EXPECT_THAT(Screen(), testing::Not(HasSubstr("New")));
+    EXPECT_THAT(Screen(), Not(HasSubstr("New")));
+}
+
+TEST_F(CarListTest, RanksThePlayerAmongTheCollectorsOfTheTown) {
+    Record(106).AddCount(15);
+    Open("ranking");
+    EXPECT_THAT(Screen(), HasSubstr("Mina Teacake\n40\n8\nYou\n15\n9\nGus Thimble\n12"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("Most boxes opened")));
+    const auto& screen = *World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>();
+    screen.GetTransform().Find("Open program/Programs/Ranking/Tabs/Boxes")->Need<Toggle>().SetOn(true);
+    EXPECT_THAT(Screen(), HasSubstr("Most boxes opened"));
 }
 
 }  // namespace

@@ -86,8 +86,8 @@ void HypervaneBox::Book() {
         ++reports->openBoxSupriseCount;
         reports->unlockedRareCarBefore |= isMythicalPromised;
     }
-    if (!progressingOpenChoose) return PlayerDatabase::Instance()->RemoveOpenableBoxCount();
     if (LdHelper* boards = LdHelper::Instance()) boards->lbData.AddScore(LbData::unboxing, 1);
+    if (!progressingOpenChoose) return PlayerDatabase::Instance()->RemoveOpenableBoxCount();
     constexpr const char* statistics[] = {"", "b1", "b2", "", "b4", "b6", "b5", "b3", "", ""};  // by series
     if (const std::string name = statistics[int(boxData->productData.supriseBoxType)]; !name.empty())
         SteamAchievementsAndStats::AddStatInt(name, 1);
