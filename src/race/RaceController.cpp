@@ -193,7 +193,9 @@ void RaceController::RaceFinishSelectButton() {
 void RaceController::TakeMoneyFromCustomers() {
     const std::optional<Gamer> winner = std::exchange(owesFee, {});
     if (!winner || !winner->gamerGameobject || !raceTableController) return;
-    const float fee = raceTableController->TableSaveData().playPrice_PlayerEntered;
+    const auto* customer = winner->gamerGameobject->GetComponent<customers::CustomerShop>();
+    const float fee = customer ? customer->raceTableState.PlayPrice
+                               : raceTableController->TableSaveData().playPrice_PlayerEntered;
     rewardSign->Rise(Money(fee));
     Sound::PlayAt("till/coin", GetTransform().Position());
     ui::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));

@@ -38,6 +38,9 @@ public:
     bool skillUseReady = false;  // cards may be played
     int PlayedCount = 0;         // races since somebody sat down last
 
+    /// There is something to see.
+    bool IsRunning() const { return !carControllerList.empty() && !isRaceFinish; }
+
     std::vector<engine::Ref<CarController>> carControllerList;         // the player's comes first
     std::vector<engine::Ref<BaseSkillDataSO>> playerSkillsList;        // the cards that the player picked
     engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player

@@ -90,8 +90,12 @@ void RaceTableController::WhenDisabled() {
     placeable->OnPlaceMoveStart.RemoveAll(this);
 }
 
-void RaceTableController::EnterRegistry() {}
-void RaceTableController::LeaveRegistry() {}
+void RaceTableController::EnterRegistry() {
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->AddTableController(*this);
+}
+void RaceTableController::LeaveRegistry() {
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->RemoveTableController(*this);
+}
 
 race::TableSaveData& RaceTableController::TableSaveData() {
     const core::FurnitureData* furniture = Need<shopfloor::FurnitureInfo>().Furniture();

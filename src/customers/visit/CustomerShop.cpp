@@ -62,6 +62,7 @@ void CustomerShop::WhenCreated() {
 
 void CustomerShop::Setup(Transform& exitPoint, CustomerSpawnerShop&) {
     ExitPoint = &exitPoint;
+    if (Random::Float() <= 0.65f && raceTableState.TrySearchRaceTableAndGo()) return;
     const auto pick = LinnetController::Instance()->GetRandomShelf_HasProduct(GetTransform());
     if (!pick.area) return GoToExit();
     GoToShelf(*pick.area, *pick.takePoint, &CustomerShop::GoToShelfComplete);
@@ -75,6 +76,7 @@ void CustomerShop::EachFrame() {
 void CustomerShop::DayEnd_DestroyCustomer() { Destroy(&Object()); }
 
 void CustomerShop::WhenDestroyed() {
+    raceTableState.ClosedSign();
     LeaveQueue();
     for (const CustomerCart& line : customerCart.cart)
         for (const auto& thing : line.productInfoList)
@@ -126,6 +128,7 @@ void CustomerShop::Walk(Transform& target, shopfloor::Placeable* furniture, Then
 
 void CustomerShop::GoToExit() {
     GoingToExit = true;
+    raceTableState.ClosedSign();
     CurrentItemTakePoint = nullptr;
     if (!LinnetController::Instance()->PointWalkable(GetTransform(), *ExitPoint)) return WaitForAvaibleWay();
     Walk(*ExitPoint, nullptr, &CustomerShop::DayEnd_DestroyCustomer, &CustomerShop::WaitForAvaibleWay);

@@ -3,6 +3,7 @@
 #include "customers/visit/AIController.h"
 #include "customers/visit/CustomerCart.h"
 #include "customers/visit/CustomerSpeechBubble.h"
+#include "customers/visit/RaceTableState.h"
 #include "customers/visit/TakeProductState.h"
 #include "engine/time/Routine.h"
 
@@ -36,6 +37,7 @@ public:
     bool MoveShelfCompleted = false;                // has been at a shelf,
     bool LinnetGoCompleted = false;                 // or at a race table
     bool GoingToExit = false;
+    RaceTableState raceTableState{*this};
 
     engine::Ref<Person> person;
     engine::Ref<CustomerSpeechBubble> customerSpechBubble;

@@ -10,6 +10,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
+#include "race/RaceController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/DailyReportUI.h"
 #include "world/WorldManager.h"
@@ -183,12 +184,19 @@ Routine CustomerSpawnerShop::SpawnCrowd() {
 }
 
 bool CustomerSpawnerShop::HasAnyCustomersInTheShop() const {
-    return std::any_of(spawnedCustomerList.begin(), spawnedCustomerList.end(), [](const auto& customer) {
-        return customer && customer->MoveShelfCompleted && customer->customerCart.GetTotalProductCount() > 0;
-    });
+    const auto& tables = LinnetController::Instance()->raceTablesList;
+    return std::ranges::any_of(tables, [](const auto& table) { return table && table->IsTableFull(); }) ||
+           std::ranges::any_of(spawnedCustomerList, [](const auto& customer) {
+               return customer && customer->MoveShelfCompleted && customer->customerCart.GetTotalProductCount() > 0;
+           });
 }
 
 void CustomerSpawnerShop::DestroySpawnedCustomers() {
+    for (const auto& table : std::vector(LinnetController::Instance()->raceTablesList)) {
+        if (!table) continue;
+        table->raceController->StopRace();
+        table->SetComingCustomerCount(0);
+    }
     for (const Ref<CustomerShop>& customer : std::exchange(spawnedCustomerList, {}))
         if (customer) customer->DayEnd_DestroyCustomer();
 }

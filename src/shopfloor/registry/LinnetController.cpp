@@ -11,6 +11,7 @@
 #include "engine/navigation/evading.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
+#include "race/RaceTableController.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
@@ -78,6 +79,8 @@ void LinnetController::AddStorageShelf(StorageShelf& rack) { Add(storageShelfsLi
 void LinnetController::RemoveStorageShelf(StorageShelf& rack) { Remove(storageShelfsList, rack); }
 void LinnetController::AddProductBox(ProductBoxController& box) { Add(productBoxesList, box); }
 void LinnetController::RemoveProductBox(ProductBoxController& box) { Remove(productBoxesList, box); }
+void LinnetController::AddTableController(race::RaceTableController& table) { Add(raceTablesList, table); }
+void LinnetController::RemoveTableController(race::RaceTableController& table) { Remove(raceTablesList, table); }
 
 bool LinnetController::PointWalkable(const Transform& customerTransform, const Transform& pointTransform) const {
     return Navigation::CanReach(customerTransform.Position(), pointTransform.Position());
@@ -130,6 +133,36 @@ LinnetController::CashierPick LinnetController::FindCashier(const Transform& cus
     }
     (someFree ? info.showPointNotWalkableMessage : info.hasCustomerInAllCashierPoints) = true;
     return {};
+}
+
+LinnetController::RaceTablePick LinnetController::GetEmptyRaceTable(const Transform& customerTransform) {
+    std::erase_if(raceTablesList, [](const auto& table) { return !table; });
+    Random::Shuffle(raceTablesList);
+    std::stable_sort(raceTablesList.begin(), raceTablesList.end(), [](const auto& a, const auto& b) {
+        return a->ComingCustomerCount() > b->ComingCustomerCount();
+    });
+    for (const auto& table : raceTablesList)
+        if (const RaceTablePick pick = GetEmptyRaceTable(customerTransform, *table); pick.table) return pick;
+    return {};
+}
+
+LinnetController::RaceTablePick LinnetController::GetEmptyRaceTable(const Transform& customerTransform,
+                                                                    race::RaceTableController& table) {
+    const int coming = table.ComingCustomerCount();
+    if (coming > 2 || (coming == 2 && Random::Float() <= 0.75f)) return {};
+    const auto reachable = [&](const Ref<Transform>& point) {
+        if (!point) LogError("item take point null ", table.Object().Path());
+        return point && PointWalkable(customerTransform, *point);
+    };
+    if (race::RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true)) {
+        const auto found = std::ranges::find_if(chair->walkPoins, reachable);
+        if (found != chair->walkPoins.end()) return {&table, *found, chair};
+    }
+    auto& places = table.tableWalkPoints.itemTakePoints;
+    Random::Shuffle(places);
+    const auto found = std::ranges::find_if(places, reachable);
+    if (found == places.end()) return {};
+    return {&table, *found, nullptr};
 }
 
 int LinnetController::GetInStoreStockCount(int productSpecialId) {

@@ -16,6 +16,10 @@ struct CustomerGetCashierPointInfo;
 namespace decor {
 class OfficeSignCustomizeController;
 }
+namespace race {
+class RaceTableChair;
+class RaceTableController;
+}  // namespace race
 
 namespace shopfloor {
 
@@ -43,6 +47,7 @@ public:
     std::vector<engine::Ref<PlaceableInteractInfoBase>> placeableInteractList;  // boards and stands for customers
     std::vector<engine::Ref<StorageShelf>> storageShelfsList;
     std::vector<engine::Ref<ProductBoxController>> productBoxesList;
+    std::vector<engine::Ref<race::RaceTableController>> raceTablesList;
 
     void AddCashier(customers::CashierController& cashier);
     void RemoveCashier(customers::CashierController& cashier);
@@ -52,6 +57,8 @@ public:
     void RemoveStorageShelf(StorageShelf& rack);
     void AddProductBox(ProductBoxController& box);
     void RemoveProductBox(ProductBoxController& box);
+    void AddTableController(race::RaceTableController& table);
+    void RemoveTableController(race::RaceTableController& table);
 
     /// Whether a way leads from one to the other, all along.
     bool PointWalkable(const engine::Transform& customerTransform, const engine::Transform& pointTransform) const;
@@ -80,6 +87,15 @@ public:
                                  customers::CustomerGetCashierPointInfo& info) {
         return FindCashier(customerTransform, info, true);
     }
+
+    struct RaceTablePick {
+        engine::Ref<race::RaceTableController> table;  // none: no table has a place
+        engine::Ref<engine::Transform> walkPoint;
+        engine::Ref<race::RaceTableChair> chair;  // none: to stand and watch
+    };
+    /// Rather a table that others are on the way to.
+    RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform);
+    RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform, race::RaceTableController& table);
 
     // How many of a product the shop has.
     static int GetInStoreStockCount(int productSpecialId);

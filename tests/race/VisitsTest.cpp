@@ -1,0 +1,81 @@
+#include "core/record/PlayerDatabase.h"
+#include "customers/visit/CustomerShop.h"
+#include "customers/visit/CustomerSpawnerShop.h"
+#include "engine/time/Random.h"
+#include "player/PlayerInRoom.h"
+#include "race/RaceController.h"
+#include "race/RaceEventsManager.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "support/Screen.h"
+#include "world/WorldManager.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using customers::CustomerShop;
+
+namespace race {
+namespace {
+
+/// Customers who come in and go to the race table first.
+class VisitsTest : public player::PlayerInRoom {
+protected:
+    VisitsTest() {
+        Random::Seed(3);
+        EnterShop();
+        world::WorldManager::Instance()->StarDay();
+        Shop().marketOpenStatus = shopfloor::MarketOpenStatus::Open;
+        Shop().customerShopSpawner->SetEnabled(false);  // nobody else comes
+        door = &World::Get().CreateObject("Door step").GetTransform();
+        door->SetPosition({0, 0, -1});
+    }
+    static shopfloor::LinnetController& Shop() { return *shopfloor::LinnetController::Instance(); }
+    static RaceTableController& Table() { return *Shop().raceTablesList.at(0); }
+    Ref<CustomerShop> Come() {
+        SceneObject& body = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn);
+        auto& customer = body.Need<CustomerShop>();
+        customer.ExitPoint = door;
+        EXPECT_TRUE(customer.raceTableState.TrySearchRaceTableAndGo());
+        return &customer;
+    }
+    static int Games() { return Shop().customerReports.customerPlayedGameAtTable; }
+
+    Ref<Transform> door;
+};
+
+TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
+    const Money before = core::PlayerDatabase::Instance()->money;
+    const Ref<CustomerShop> one = Come(), other = Come();
+    for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
+    ASSERT_TRUE(Table().IsTableFull());
+    Table().TableSaveData().playPrice_PlayerEntered = 3;  // too late for these two
+    RunSeconds(3, 0.1f);
+    EXPECT_TRUE(Table().raceController->IsRunning());
+    for (const auto& player : {one, other}) {
+        const auto& chairs = Table().chairsHolder.chairs;
+        EXPECT_TRUE(std::ranges::any_of(chairs, [&](const auto& chair) {
+            return glm::distance(chair->sitPoint->Position(), player->GetTransform().Position()) < 0.01f;
+        }));
+    }
+    Table().SetComingCustomerCount(0);  // else hardly anybody comes to watch
+    Come();
+    EXPECT_EQ(Table().ComingCustomerCount(), 1);
+
+    for (int i = 0; i < 3000 && (Games() < 2 || Table().ComingCustomerCount() > 0); ++i) RunFrames(1, 0.1f);
+    EXPECT_GE(Games(), 2);
+    EXPECT_EQ(Table().ComingCustomerCount(), 0);
+    EXPECT_GE(core::PlayerDatabase::Instance()->money, before + Money(25));
+    for (const auto& chair : Table().chairsHolder.chairs) EXPECT_FALSE(chair->Sitting || chair->TargetCustomer);
+}
+
+TEST_F(VisitsTest, ADearTableIsLeftAlone) {
+    Table().TableSaveData().playPrice_PlayerEntered = 28.75f;
+    Come();
+    for (int i = 0; i < 200 && Table().ComingCustomerCount() > 0; ++i) RunFrames(1, 0.1f);
+    EXPECT_THAT(::Screen(), testing::HasSubstr("Too dear for one race!"));
+    EXPECT_FALSE(Table().chairsHolder.chairs[0]->Sitting || Table().chairsHolder.chairs[0]->TargetCustomer);
+    EXPECT_EQ(Games(), 0);
+}
+
+}  // namespace
+}  // namespace race
