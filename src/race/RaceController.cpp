@@ -179,6 +179,7 @@ Routine RaceController::RaceFinishedActions() {
 void RaceController::EndRace() {
     TakeMoneyFromCustomers();
     OnRaceEnd.Raise();
+    RemoveCars();
     ResetRace();
 }
 
@@ -205,7 +206,6 @@ void RaceController::TakeMoneyFromCustomers() {
 void RaceController::StopRace() {
     raceTableController->AllCustomersGoExit();
     ResetRace();
-    OnRaceCancel.Raise();
 }
 
 void RaceController::ResetRace() {
@@ -217,6 +217,12 @@ void RaceController::ResetRace() {
         Panel().ClosePanel();
     }
     RaceStarted = RacePrepared = isRaceFinish = skillUseReady = false;
+    if (carControllerList.empty()) return;
+    RemoveCars();
+    OnRaceCancel.Raise();
+}
+
+void RaceController::RemoveCars() {
     for (const Ref<CarController>& car : carControllerList)
         if (car) Destroy(&car->Object());
     carControllerList.clear();

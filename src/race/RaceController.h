@@ -60,7 +60,7 @@ public:
     void RaceFinishSelectButton();
     /// Customers leave, the race is cancelled.
     void StopRace();
-    void ResetRace();
+    void ResetRace();  // cancels what isn't over
 
 private:
     bool HasPlayer() const;
@@ -69,6 +69,7 @@ private:
     engine::Routine RaceFinishedActions();
     void EndRace();
     void TakeMoneyFromCustomers();
+    void RemoveCars();
 
     engine::Ref<RaceScoreboard> scoreboard;
     engine::Ref<RaceRewardSign> rewardSign;

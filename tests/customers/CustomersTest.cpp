@@ -35,6 +35,7 @@ protected:
         Scenes::Load("shop");
         RunSeconds(4, 0.1f);    // until the cover is gone
         PressKey(Key::Escape);  // closes the welcome
+        Shop().raceTablesList.clear();  // everybody comes to shop
     }
     void TearDown() override { Loop::Reset(); }
 

@@ -13,6 +13,7 @@
 #include "decor/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
+#include "race/RaceController.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
@@ -44,6 +45,7 @@ protected:
         till = World::Get().FindDeep("Register")->GetComponent<customers::CashierController>();
         tablet = World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true);
         Clock().SetDayDuration(10);  // instead of 40: as quick as a test should be
+        race = Shop().raceTablesList.at(0)->raceController;
         expected = Record().money;
         goods = CountGoods();
     }
@@ -74,6 +76,7 @@ protected:
             Time::scale = speed;
             RunFrames(1, Time::longest);
             WatchSales();
+            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) expected += Money(25);  // the fee
             if (till->HasPlayer) WorkAtTill();
         }
     }
@@ -239,6 +242,8 @@ protected:
     static constexpr int working = 600;  // dollars that stay for the next orders
     static constexpr float speed = 3;    // of the game's clock: nobody has to see it
     Ref<customers::CashierController> till;
+    Ref<race::RaceController> race;
+    bool raceIsOver = false;
     Ref<computer::ComputerUI> tablet;
     Money expected;  // what the player should have
     int goods = 0;   // that should be there
