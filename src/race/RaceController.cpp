@@ -51,13 +51,17 @@ RaceInfoPanel& Panel() { return Screens().racerLapsPanel->Need<RaceInfoPanel>();
 
 /// Customers show what they think of it.
 void Celebrate(const Gamer& gamer, bool hasWon) {
-    auto* customer = gamer.gamerGameobject ? gamer.gamerGameobject->GetComponent<customers::CustomerShop>() : nullptr;
-    if (!customer) return;
-    customer->StopAllRoutines();
-    hasWon ? customer->person->Win() : customer->person->Lose();
+    if (!gamer.gamerGameobject) return;
+    if (auto* customer = gamer.gamerGameobject->GetComponent<customers::CustomerShop>()) customer->StopAllRoutines();
+    if (auto* person = gamer.gamerGameobject->GetComponent<customers::Person>())
+        hasWon ? person->Win() : person->Lose();
 }
 
 }  // namespace
+
+void RaceController::WhenCreated() {
+    if (!splineComputer) splineComputer = GetComponentInChildren<SplineTrack>(true);
+}
 
 // Cars
 

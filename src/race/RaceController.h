@@ -28,7 +28,7 @@ public:
 
     engine::Ref<RaceTableController> raceTableController;
     engine::Ref<RaceCameraController> raceCameraController;
-    engine::Ref<engine::SplineTrack> splineComputer;
+    engine::Ref<engine::SplineTrack> splineComputer;  // none given: the one below it
     int totalLapCount = 6;
     engine::Ease carAginingMode = engine::Ease::InOutSine;  // how cars change their speed for curves
 
@@ -61,6 +61,9 @@ public:
     /// Customers leave, the race is cancelled.
     void StopRace();
     void ResetRace();  // cancels what isn't over
+
+protected:
+    void WhenCreated() override;
 
 private:
     bool HasPlayer() const;

@@ -145,6 +145,7 @@ void RaceTableController::OnDayEnd() {
 // Races
 
 void RaceTableController::StartRaceIfReady() {
+    for (const bool isFirstCar : {true, false}) scoreboard->ShowLaps(isFirstCar, 0);
     readyCheck.Stop();
     readyCheck = StartRoutine(ReadyCheck());
 }
@@ -195,7 +196,7 @@ void RaceTableController::RaceEnd() {
 void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin) {
     tableWinnerPlayer = playerWin;
     RaceCameraController& eyes = *raceController->raceCameraController;
-    Transform& parent = playerWin ? *eyes.playerCamRace : raceController->splineComputer->GetTransform();
+    Transform& parent = playerWin ? *eyes.playerCamRace : *raceController->splineComputer->GetTransform().Parent();
     finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
     finishPackage->GetComponentInChildren<collection::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
     eyes.LookUp(playerWin ? 5 : 13);
