@@ -23,12 +23,20 @@ enum class HightLighterType {
     CarryProductBox,
     SellCargoBox,
     TakeProductFromShelf,
-    OpenSupriseBox
+    OpenSupriseBox,
+    CompleteSale,
+    ReadReport,
+    StartNextDay
 };
 BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_OpenWholeseler, TabletOpenCartUI,
                     AddProductToCart, OrderProducts, TabletUI_FullTopUIScreen_CloseButton,
                     TabletUI_TopUIScreen_CloseButton, OpenProductBox, ProductMoveToShelf, OpenCarCollection,
-                    CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox)
+                    CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox, CompleteSale, ReadReport,
+                    StartNextDay)
+
+/// The side of a control on which the arrow stands.
+enum class ArrowRotation { Left, Right, Up, Down };
+BOOST_DESCRIBE_ENUM(ArrowRotation, Left, Right, Up, Down)
 
 /// Leads new players from control to control.
 struct TutorialGuide {

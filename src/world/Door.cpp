@@ -2,7 +2,8 @@
 
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/CapsuleMover.h"
+#include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Smooth.h"
 
@@ -30,6 +31,7 @@ void Door::EachFrame() {
     const bool passable = opensForPeople && !IsLocked;
     if (passable) LetPeopleThrough();
     for (const Leaf& leaf : leaves) leaf.SetInTheWay(!swings && (!passable || IsOpen()));
+    LetPlayerThrough();
 }
 
 // Leaves
@@ -106,6 +108,17 @@ void Door::LetPeopleThrough() {
                !(NavAgent::player && doorway.Contains(NavAgent::player->Position()))) {
         Start(Swing(doorway.Center()));
     }
+}
+
+void Door::LetPlayerThrough() {
+    CapsuleMover* player = IsOpen() && NavAgent::player ? NavAgent::player->GetComponent<CapsuleMover>() : nullptr;
+    if (player == passing.Get()) return;
+    for (const Leaf& leaf : leaves)
+        for (Collider* collider : leaf.m_Model->GetComponentsInChildren<Collider>(true)) {
+            if (passing) Physics::IgnoreCollision(*passing, *collider, false);
+            if (player) Physics::IgnoreCollision(*player, *collider);
+        }
+    passing = player;
 }
 
 Routine Door::Swing(Vec3 opener) {

@@ -6,6 +6,7 @@
 #include "player/Interactable.h"
 
 namespace engine {
+class CapsuleMover;
 class NavAgent;
 }
 
@@ -13,7 +14,8 @@ namespace world {
 
 /// Swings open away from whoever uses it, and shut the next time; rattles when it is locked. It may have two leaves:
 /// the other one, or a button on the wall, calls OpenClose. People who walk by themselves open it on their way and let
-/// it fall shut behind them; for that, each leaf has a NavObstacle that is switched off.
+/// it fall shut behind them; for that, each leaf has a NavObstacle that is switched off. The player is never held up by
+/// an open leaf.
 class Door : public player::Interactable, public core::ISaveableComponent {
 public:
     bool IsLocked = false;
@@ -53,6 +55,7 @@ private:
     engine::Routine Rattle();
     const engine::NavAgent* WhoWantsThrough() const;
     void LetPeopleThrough();
+    void LetPlayerThrough();
 
     std::vector<Leaf> leaves;
     float m_AnimationSpeed = 6;               // see engine::Share
@@ -67,6 +70,7 @@ private:
     bool letsPeopleThrough = false;  // and falls shut behind them
     double lastWanted = 0;           // when somebody last went through
     engine::RoutineRef moving;
+    engine::Ref<engine::CapsuleMover> passing;  // the player, while it is open
 
     BOOST_DESCRIBE_CLASS(Door, (player::Interactable), (IsLocked, LockDoor, OpenClose), (),
                          (leaves, m_AnimationSpeed, m_InteractionThreshold, m_LockedAnimationDuration,

@@ -9,6 +9,7 @@
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "world/CharacterSleepHandler.h"
+#include "world/Door.h"
 #include "world/GameMode.h"
 #include "world/WorldManager.h"
 
@@ -109,6 +110,28 @@ TEST_F(ShopTest, ANapInBedHoldsTheClock) {
     PutAt({0, 0, 5});
     World::Get().FindFirst<world::GameMode>()->OnPlayerRespawn();
     EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
+}
+
+TEST_F(ShopTest, AnOpenDoorHoldsNobodyUp) {
+    auto& door = *Thing("Left door").GetComponent<world::Door>();
+    const struct {
+        float opener;  // on which side somebody opened it: the leaves swing to the other one
+        Vec3 from;
+        float yaw;
+    } ways[] = {{1.5f, {2.2f, 0, -0.7f}, -80}, {-1.5f, {-0.6f, 0, -1}, -25}};
+    for (const auto& way : ways) {
+        PutAt({0, 0, way.opener});
+        door.OpenClose(&Me());
+        RunSeconds(1.5f);
+        PutAt(way.from, way.yaw);
+        Hold({Key::W}, 1);
+        EXPECT_GT(glm::distance(Feet(), way.from), 2) << way.from.x;
+        door.OpenClose(&Me());
+        RunSeconds(1.5f);
+    }
+    PutAt({-0.5f, 0, -1});
+    Hold({Key::W}, 1);
+    EXPECT_LT(Feet().z, 0);  // it is shut
 }
 
 TEST_F(ShopTest, TheEveningsReportLeadsToOneMorning) {

@@ -24,6 +24,7 @@ class CashierBox : public engine::Component {
 public:
     engine::Ref<engine::Label> infoText;
 
+    float MoneyAmount() const { return moneyAmount; }
     void SpawnMoney();      // one more onto the mat
     void TakeMoneyClick();  // the last one back
     void Clear();           // everything back, at once

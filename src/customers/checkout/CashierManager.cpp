@@ -46,6 +46,16 @@ bool CashierManager::IsAccepted() const {
     return taken == CustomerMoneyType::Cash ? till::IsAccepted(moneyAmount, due) : IsExact();
 }
 
+const Component* CashierManager::NextForSum() const {
+    if (taken == CustomerMoneyType::CreditCard) return posManager.Get();
+    const float missing = due - moneyAmount + 0.001f;
+    const CashierBox* next = nullptr;
+    for (const Ref<CashierBox>& tray : cashiers)
+        if (tray->MoneyAmount() <= missing && (!next || tray->MoneyAmount() > next->MoneyAmount())) next = tray.Get();
+    if (next) return next;
+    return changeMat.Get();
+}
+
 void CashierManager::UpdateDeskMoney(float change) {
     moneyAmount = till::Add(moneyAmount, change);
     ScreenColor();

@@ -22,6 +22,8 @@ public:
     void Take(CustomerMoneyType type, double total);
     bool IsExact() const { return taken && moneyAmount == due; }
     bool IsAccepted() const;
+    /// What brings the right sum nearer: a tray of the drawer, the mat while too much lies there, or the terminal.
+    const engine::Component* NextForSum() const;
 
     void UpdateDeskMoney(float change);
     /// Everything back to its place, for the next customer.

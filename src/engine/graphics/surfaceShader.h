@@ -148,7 +148,9 @@ void main() {
     base += sunlight;
 #endif
 #else
-    float grazing = 1.0 - clamp(-dot(towards, normal.xyz), 0.0, 1.0);
+    float facing = -dot(towards, normal.xyz);
+    // A rounded edge turns away within its own width: without this, all of it would gleam.
+    float grazing = (1.0 - clamp(facing, 0.0, 1.0)) * smoothstep(0.0, 0.15, facing);
 #ifdef GLOSSY
     vec3 lit = Shine(albedo, light + glow, sunlight, finish, normal.xyz, normal.xyz, towards, toSun, place);
 #else

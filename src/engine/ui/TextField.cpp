@@ -151,7 +151,9 @@ void TextField::Press(const Keystroke& stroke) {
         case Key::KeypadEnter: {
             const Ref<TextField> self = this;
             onSubmit.Raise(text);
-            if (self && IsFocused()) Interface::SetFocus(nullptr);
+            if (!self || !IsFocused()) break;
+            if (staysAfterSubmit) SelectAll();
+            else Interface::SetFocus(nullptr);
             break;
         }
         case Key::A:

@@ -21,6 +21,7 @@ public:
     void SelectAll();
 
     int limit = 0;  // letters at most; 0: any number
+    bool staysAfterSubmit = false;  // in use: the next key begins a new text
     TextKind kind = TextKind::Any;
     Phrase hint;  // shown while it is empty
 
@@ -56,7 +57,7 @@ private:
     mutable TextBlock block;
 
     BOOST_DESCRIBE_CLASS(TextField, (Control),
-                         (onChange, onSubmit, onEnd, SetText, SetQuietly, SelectAll, limit, kind, hint), (),
+                         (onChange, onSubmit, onEnd, SetText, SetQuietly, SelectAll, limit, staysAfterSubmit, kind, hint), (),
                          (text, style, align))
 };
 

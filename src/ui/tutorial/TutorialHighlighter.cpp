@@ -21,12 +21,11 @@ bool IsInSight(const Element& element, const Control* control) {
 }
 }  // namespace
 
-Element* TutorialHighlighter::Find(HightLighterType type) {
+const TutorialHighlighter* TutorialHighlighter::Find(HightLighterType type) {
     for (const TutorialHighlighter* one : World::Get().FindAll<TutorialHighlighter>()) {
         if (one->hightLighterType != type || !one->IsActiveAndEnabled()) continue;
         const Control* control = one->GetComponent<Control>();
-        Element* element = one->GetComponent<Element>();
-        if ((!control || control->IsInteractable()) && IsInSight(*element, control)) return element;
+        if ((!control || control->IsInteractable()) && IsInSight(*one->GetComponent<Element>(), control)) return one;
     }
     return nullptr;
 }

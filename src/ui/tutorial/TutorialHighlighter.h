@@ -9,12 +9,13 @@ namespace ui {
 class TutorialHighlighter : public engine::Component {
 public:
     HightLighterType hightLighterType = HightLighterType::None;
+    ArrowRotation arrowRotation = ArrowRotation::Up;  // another side where that one has no room
 
     /// One of this kind that can be used now; null when none is in sight.
-    static engine::Element* Find(HightLighterType type);
+    static const TutorialHighlighter* Find(HightLighterType type);
 
 private:
-    BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType, arrowRotation), (), ())
 };
 
 }  // namespace ui

@@ -5,7 +5,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
-#include "ui/tutorial/TutorialController.h"
+#include "ui/tutorial/TutorialGoal.h"
 
 #include <optional>
 
@@ -31,15 +31,14 @@ private:
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
     void Show(bool on);
-    /// In pixels of the screen; none when there is nothing to point at.
-    std::optional<engine::Vec2> GoalOnScreen() const;
-    void PointAt(std::optional<engine::Vec2> goal);
+    void PointAt(std::optional<TutorialGoal> goal);
 
     engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
     engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
     engine::Ref<engine::Label> stepText, tutorialText, hintText;
     engine::Ref<engine::SceneObject> tick;
     engine::Ref<engine::Element> arrow;
+    TutorialPathfinder pathfinder;
     double stepSince = 0;    // real time
     double nextStepAt = -1;  // when the next card comes; below 0: it is there
 
