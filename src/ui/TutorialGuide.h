@@ -24,6 +24,7 @@ enum class HightLighterType {
     SellCargoBox,
     TakeProductFromShelf,
     OpenSupriseBox,
+    PutDownBox,
     CompleteSale,
     ReadReport,
     StartNextDay
@@ -31,8 +32,8 @@ enum class HightLighterType {
 BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_OpenWholeseler, TabletOpenCartUI,
                     AddProductToCart, OrderProducts, TabletUI_FullTopUIScreen_CloseButton,
                     TabletUI_TopUIScreen_CloseButton, OpenProductBox, ProductMoveToShelf, OpenCarCollection,
-                    CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox, CompleteSale, ReadReport,
-                    StartNextDay)
+                    CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox, PutDownBox, CompleteSale,
+                    ReadReport, StartNextDay)
 
 /// The side of a control on which the arrow stands.
 enum class ArrowRotation { Left, Right, Up, Down };

@@ -314,13 +314,21 @@ protected:
     }
     static ui::TutorialSaveListHolder& Progress() { return ui::TutorialController::Instance()->tutorialListHolder; }
     static int Done() { return Progress().tutorialindex; }
+    void ExpectArrowAt(Vec2 pixel) {
+        RunSeconds(3);  // the next card comes
+        const Element& arrow = ::Find("Player interface/Tutorial/Before all/Arrow");
+        EXPECT_TRUE(arrow.Object().IsActive());
+        EXPECT_LT(glm::distance(arrow.ScreenCenter(), pixel), 130);
+    }
+    void ExpectArrowAt(const Component& thing) {
+        ExpectArrowAt(Vec2(Camera::Main()->WorldToScreen(thing.GetTransform().Position())));
+    }
     /// Clicks what the arrow points to.
     void Follow(ui::HightLighterType control) {
-        const Element* goal = ui::TutorialHighlighter::Find(control);
+        const ui::TutorialHighlighter* goal = ui::TutorialHighlighter::Find(control);
         ASSERT_TRUE(goal) << "nothing to point to for " << static_cast<int>(control);
-        RunSeconds(3);  // the next card comes
-        const Vec2 button = goal->ScreenCenter();
-        EXPECT_LT(glm::distance(::Find("Player interface/Tutorial/Before all/Arrow").ScreenCenter(), button), 130);
+        const Vec2 button = goal->GetComponent<Element>()->ScreenCenter();
+        ExpectArrowAt(button);
         Input::MovePointerTo(button);
         RunFrames(2);
         Tap(Key::Mouse0);
@@ -386,6 +394,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     SitDown();
     ScanAll();
     ASSERT_EQ(Done(), 6);
+    ExpectArrowAt(*first.GetComponentInChildren<CustomerMoney>());
     TakeMoneyOf(first);
     ASSERT_EQ(Drawer().taken, CustomerMoneyType::Cash) << "whatever they had in mind";
     LayOutChange();

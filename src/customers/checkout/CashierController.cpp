@@ -12,6 +12,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
+#include "player/CharacterControllerMotor.h"
 #include "player/Player.h"
 #include "shopfloor/build/Placeable.h"
 #include "ui/DailyReportUI.h"
@@ -181,6 +182,9 @@ void CashierController::PlayerEnterCashier() {
     auto* cashier = player ? player->GetModule<CashierPlayer>() : nullptr;
     if (!cashier || HasWorker() || HasPlayer) return;
     HasPlayer = true;
+    // Behind the counter: before it, the queue needs the room.
+    if (auto* body = player->GetModule<player::CharacterControllerMotor>())
+        body->Teleport(workerPoint->Position(), workerPoint->Rotation());
     cashierInteract->SetInteractionEnabled(false);
     cashierCam->SetActive(true);
     for (const auto& product : inCashierProductList)

@@ -99,6 +99,12 @@ const Component* FindTarget(TutorialTarget target) {
     return nullptr;
 }
 
+/// In metres, from where its object is to where the arrow points.
+float HeightOf(const Component& thing) {
+    if (dynamic_cast<const customers::CashierController*>(&thing)) return 1.3f;
+    return dynamic_cast<const shopfloor::ProductBoxController*>(&thing) ? 0.45f : 0.15f;
+}
+
 /// Beside the control, on the side that it wishes or on the first one that has room.
 TutorialGoal Beside(const TutorialHighlighter& control) {
     constexpr float room = 100;  // pixels at a height of 720
@@ -131,8 +137,8 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     if (core::OpenScreens::Any() && !atTill) return std::nullopt;
     const Component* thing = FindTarget(step.target);
     if (!thing) return std::nullopt;
-    const Vec3 place = thing->GetTransform().Position();
-    const Vec3 goal = atTill ? place + up * 0.06f : Towards(place + up * 0.45f);
+    const Vec3 place = thing->GetTransform().Position() + up * (atTill ? 0.06f : HeightOf(*thing));
+    const Vec3 goal = atTill ? place : Towards(place);
 
     const Vec3 seen = eye->WorldToScreen(goal);
     const Vec2 screen(eye->GetView().size);

@@ -2,6 +2,7 @@
 
 #include "collection/opening/StageCamera.h"
 #include "core/input/OpenScreens.h"
+#include "customers/checkout/CashierPlayer.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/sound/Sound.h"
@@ -127,10 +128,22 @@ void TutorialUI::EachFrame() {
         UpdateTutorialUI();
     }
     const auto* tutorial = TutorialController::Instance();
+    PlaceCard();
     const bool shown = tutorial && tutorial->CurrentStep() && questParent->Object().IsActive() && nextStepAt < 0;
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
     PointAt(shown ? pathfinder.Find(*tutorial->CurrentStep()) : std::nullopt);
+}
+
+/// Below the top bar; at the till, whose screen is there, before the counter.
+void TutorialUI::PlaceCard() {
+    const auto* player = player::Player::LocalPlayer();
+    const auto* cashier = player ? player->GetModule<customers::CashierPlayer>() : nullptr;
+    if (atTill == core::OpenScreens::IsOpen(cashier)) return;
+    atTill = !atTill;
+    auto& card = questParent->Need<Element>();
+    card.SetAnchor(atTill ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
+    card.SetPosition(atTill ? Vec2(32, 32) : Vec2(32, -96));
 }
 
 // The arrow
@@ -145,8 +158,9 @@ void TutorialUI::PointAt(std::optional<TutorialGoal> goal) {
     const Element& card = questParent->Need<Element>();
     const Vec2 low = card.ToScreen(Vec2(0)), high = card.ToScreen(card.Size());
     const float left = std::min(low.x, high.x) - before * scale, right = std::max(low.x, high.x) + before * scale;
-    if (questParent->Object().IsActive() && goal->point.x > left && goal->point.x < right && goal->point.y > low.y)
-        *goal = {{goal->point.x, low.y - 2 * before * scale}, {0, 1}};
+    if (!atTill && questParent->Object().IsActive() && goal->point.x > left && goal->point.x < right &&
+        goal->point.y > low.y - 2 * before * scale)
+        *goal = {{goal->point.x, std::min(goal->point.y, low.y - before * scale / 2)}, {0, 1}};
     arrow->MoveToScreen(goal->point - goal->way * (before + beat) * scale);
     arrow->GetTransform().SetLocalRotation(AngleAxis(std::atan2(goal->way.x, -goal->way.y) * 180 / pi, {0, 0, 1}));
 }

@@ -31,6 +31,7 @@ private:
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
     void Show(bool on);
+    void PlaceCard();
     void PointAt(std::optional<TutorialGoal> goal);
 
     engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
@@ -39,6 +40,7 @@ private:
     engine::Ref<engine::SceneObject> tick;
     engine::Ref<engine::Element> arrow;
     TutorialPathfinder pathfinder;
+    bool atTill = false;
     double stepSince = 0;    // real time
     double nextStepAt = -1;  // when the next card comes; below 0: it is there
 
