@@ -99,6 +99,17 @@ TEST_F(RentInvoicesManagerTest, TheEndOfTheFirstDayTakesNothing) {
     EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
 }
 
+TEST_F(RentInvoicesManagerTest, WhoPaysEveryDayPaysForEachDayOnce) {
+    Record().UpdatePocketMoneyCount(Money(1000), false);
+    clock->StartNextDay();
+    for (int day = 0; day < 3; ++day) {
+        EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+        EXPECT_TRUE(bills->PayAllInvoices());
+        EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 0);
+        clock->StartNextDay();
+    }
+}
+
 TEST_F(RentInvoicesManagerTest, PayingTakesAllOrNothing) {
     int paid = 0;
     engine::SceneObject& ear = engine::CreateObject("Ear");

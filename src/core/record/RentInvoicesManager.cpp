@@ -101,6 +101,8 @@ int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
     int due = 0;
     for (PaymentsData& bill : paymentsDataHolder.payments) {
         if (bill.paymentType != type || bill.lastPaymentDay > Today()) continue;
+        // Each morning but the first writes bills. Without one in the evening, today is paid for.
+        if (bill.lastPaymentDay <= 0 && Today() > 0) continue;
         due += bill.paymentPrice;
         // The next one is due a week after tomorrow morning.
         bill.lastPaymentDay = Today() + 1 + PAYMENT_DEADLINE;

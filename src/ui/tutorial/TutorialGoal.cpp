@@ -134,7 +134,7 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control)
         if (const TutorialHighlighter* shown = TutorialHighlighter::Find(*control)) return Beside(*shown);
     const bool atTill = core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>();
-    if (core::OpenScreens::Any() && !atTill) return std::nullopt;
+    if (core::OpenScreens::Any() && !(atTill && step.target == TutorialTarget::Till)) return std::nullopt;
     const Component* thing = FindTarget(step.target);
     if (!thing) return std::nullopt;
     const Vec3 place = thing->GetTransform().Position() + up * (atTill ? 0.06f : HeightOf(*thing));
@@ -143,6 +143,8 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     const Vec3 seen = eye->WorldToScreen(goal);
     const Vec2 screen(eye->GetView().size);
     const float pixel = screen.y / 720;
+    if (dynamic_cast<const customers::PosMachine*>(thing))  // beside its keys
+        return TutorialGoal{Vec2(seen) - Vec2(140 * pixel, 0), {1, 0}};
     // Below the top bar and within the edges; what lies behind is at the side to turn to.
     const Vec2 low = Vec2(90, 90) * pixel, high = screen - Vec2(90, 150) * pixel;
     if (seen.z < 0) {
