@@ -200,6 +200,11 @@ TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
     EXPECT_TRUE(loaded.isPlaced);
     EXPECT_FALSE(loaded.buildingMoveActive);
     EXPECT_LT(glm::distance(loaded.GetTransform().Position(), Vec3(1, 0, 3)), 0.001f);
+
+    Placeable& old = Put("furniture/speaker", {-3, 0, -3});
+    old.LoadMembers({true, true});  // from before the last place was saved
+    EXPECT_TRUE(old.isPlaced);
+    EXPECT_LT(glm::distance(old.GetTransform().Position(), Vec3(-3, 0, -3)), 0.001f);
 }
 
 TEST_F(BuildTest, TheBinSwallowsOneThingAfterTheOther) {

@@ -112,10 +112,12 @@ Placeable::SaveList Placeable::SaveMembers() {
 
 void Placeable::LoadMembers(const SaveList& members) {
     bool wasMoved = false;
-    members.Read(isPlaced, wasMoved, LastPlacedPosition, LastPlacedEuler);
+    const bool isOld = members.Size() == 2;  // from before the last place was saved
+    if (isOld) members.Read(isPlaced, wasMoved);
+    else members.Read(isPlaced, wasMoved, LastPlacedPosition, LastPlacedEuler);
     if (wasMoved) {
         isPlaced = true;
-        GetTransform().SetPositionAndRotation(LastPlacedPosition, FromEuler(LastPlacedEuler));
+        if (!isOld) GetTransform().SetPositionAndRotation(LastPlacedPosition, FromEuler(LastPlacedEuler));
     }
     OnGameLoad();
 }
