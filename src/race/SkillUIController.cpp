@@ -83,6 +83,7 @@ void SkillButton3D::ButtonSettings() {
     isUsed = true;
     skillCollider->SetEnabled(false);
     if (playerOrOponnent) skillUIController->ShowInfo(nullptr);
+    stunImage->SetActive(false);
     Tweens::Stop(Object());
     Sequence().Append(Tween::Scale(GetTransform(), 1.2f, 0.15f)).Append(Tween::Scale(GetTransform(), 1, 0.15f));
     Tween::Fade(*skillRenderer, 0, 1).SetEase(Ease::Linear).WhenDone(this, [this] {
@@ -94,6 +95,7 @@ void SkillButton3D::ButtonSettings() {
 void SkillButton3D::StunButtonSetter(bool isStunned) {
     stunned = isStunned;
     skillCollider->SetEnabled(!isUsed && !isStunned);
+    stunImage->SetActive(isStunned && !isUsed);
     if (isUsed) return;
     if (playerOrOponnent) {
         skillRenderer->SetShape(ShapeOf(isStunned ? skillData->SkillDisableIcon : skillData->SkillIcon));
@@ -108,7 +110,8 @@ void SkillSlotTable::Deal(const std::vector<Ref<BaseSkillDataSO>>& skills, bool 
     const std::size_t count = std::min(skills.size(), skillCardSlotItems.size());
     const std::size_t first = (skillCardSlotItems.size() - count) / 2;
     for (std::size_t i = 0; i < count; ++i) {
-        auto& dealt = Instantiate(card, &*skillCardSlotItems[first + i]).Need<SkillButton3D>();
+        const bool skipsMiddle = count % 2 == 0 && i >= count / 2;
+        auto& dealt = Instantiate(card, &*skillCardSlotItems[first + i + skipsMiddle]).Need<SkillButton3D>();
         dealt.SetData(*skills[i], isPlayers, controller);
         Tween::Scale(dealt.GetTransform(), 1, 0.3f).SetFrom(0).SetDelay(0.1f * float(i)).SetEase(Ease::OutBack);
         activeSkilllist.emplace_back(&dealt);

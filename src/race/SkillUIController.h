@@ -50,9 +50,10 @@ private:
     engine::Ref<engine::Model> skillRenderer;
     engine::Ref<engine::Collider> skillCollider;
     engine::Ref<engine::Particles> sparks;
+    engine::Ref<engine::SceneObject> stunImage;  // lies on it while its car is stunned
     bool stunned = false;
 
-    BOOST_DESCRIBE_CLASS(SkillButton3D, (engine::Component), (), (), (skillRenderer, skillCollider, sparks))
+    BOOST_DESCRIBE_CLASS(SkillButton3D, (engine::Component), (), (), (skillRenderer, skillCollider, sparks, stunImage))
 };
 
 /// The places of cards on one side of a race table.
