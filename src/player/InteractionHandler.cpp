@@ -148,7 +148,7 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
 bool InteractionHandler::Fires(const InteractButton& button, Press press) {
     if (!button.has) return false;
     if (button.inputType == InteractInputTypeEnum::GetKeyDown) return press.isNew;
-    if (!press.isDown || !Time::Reached(interactDelay)) return false;
+    if (!(press.isDown || press.isNew) || !Time::Reached(interactDelay)) return false;  // a quick tap counts, too
     interactDelay = Time::now + button.delay;
     return true;
 }

@@ -32,11 +32,22 @@ bool IsListed(const core::ProductData& product) {
            product.unlockLevel <= core::PlayerDatabase::Instance()->level;
 }
 
+/// The sign of its maker; empty for goods of the old owner's.
+std::string MakersSign(const core::ProductData& product) {
+    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
+        for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
+            if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
+    return "";
+}
+
 }  // namespace
 
 void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
     ProductData = &product;
     dressIcon->SetPicture(product.marketIcon);
+    const std::string maker = MakersSign(product);
+    brandIcon->Object().SetActive(!maker.empty());
+    brandIcon->SetPicture(maker);
     dressNameText->SetText(product.Name());
     const auto show = [](Label& text, int count) {
         text.SetText(std::to_string(count));
