@@ -8,7 +8,7 @@
 namespace engine {
 class CapsuleMover;
 class NavAgent;
-}
+}  // namespace engine
 
 namespace world {
 

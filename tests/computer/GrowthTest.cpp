@@ -93,13 +93,14 @@ TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
         RunSeconds(0.5f);
         return Building().shopAreaLevel;
     };
-    player.money = Money(5000);
-    EXPECT_THAT(Screen(), HasSubstr("Level 4"));
+    const Areas& first = Building().shopAreas.front();
+    player.money = Money(100'000);
+    EXPECT_THAT(Screen(), HasSubstr("Level " + std::to_string(first.unlockLevel)));
     EXPECT_EQ(press("Pay 1"), 0) << "the player's level is too low";
-    player.level = 4;
-    player.money = Money(899);
+    player.level = first.unlockLevel;
+    player.money = Money(first.unlockPrice - 1);
     EXPECT_EQ(press("Pay 1"), 0) << "too dear";
-    player.money = Money(5000);
+    player.money = Money(100'000);
     EXPECT_EQ(press("Pay 1"), 1);
     EXPECT_EQ(press("Pay 2"), 1) << "the second part needs a higher level";
 }

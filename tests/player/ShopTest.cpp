@@ -21,9 +21,7 @@ namespace {
 /// In the shop as it is, with its furniture.
 class ShopTest : public PlayerInRoom {
 protected:
-    ShopTest() {
-        EnterShop();
-    }
+    ShopTest() { EnterShop(); }
     static Transform& Thing(std::string_view name) { return World::Get().FindDeep(name)->GetTransform(); }
     static std::string Hovered() {
         const Interactable* thing = Part<InteractionHandler>().Hovered();

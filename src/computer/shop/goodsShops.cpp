@@ -64,8 +64,8 @@ void FurnituresShopUI::CreateContentItems() {
     for (const auto& asset :
          core::ContainerManager::Instance()->baseFurnituresScriptableObjects->allFurnitureDataList) {
         core::FurnitureData& furniture = asset->furnitureData;
-        if (furniture.furnitureType == core::FurnitureTypes::None || furniture.isDiscordSpecialMarket ||
-            !furniture.showInMarket)
+        if (furniture.furnitureType == core::FurnitureTypes::None ||
+            furniture.isDiscordSpecialMarket != isDiscordSpecialMarket || !furniture.showInMarket)
             continue;
         items.push_back(&furniture);
         GoodsCard& card = NewCard();

@@ -46,9 +46,10 @@ private:
     void CreateContentItems() override;
     void ListShopItems() override;
 
+    bool isDiscordSpecialMarket = false;  // sells what is kept for the special market, and nothing else
     std::vector<core::FurnitureData*> items;
 
-    BOOST_DESCRIBE_CLASS(FurnituresShopUI, (GoodsShop), (), (), ())
+    BOOST_DESCRIBE_CLASS(FurnituresShopUI, (GoodsShop), (), (), (isDiscordSpecialMarket))
 };
 
 }  // namespace computer

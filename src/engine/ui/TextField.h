@@ -20,7 +20,7 @@ public:
     void SetQuietly(std::string value);
     void SelectAll();
 
-    int limit = 0;  // letters at most; 0: any number
+    int limit = 0;                  // letters at most; 0: any number
     bool staysAfterSubmit = false;  // in use: the next key begins a new text
     TextKind kind = TextKind::Any;
     Phrase hint;  // shown while it is empty
@@ -57,8 +57,9 @@ private:
     mutable TextBlock block;
 
     BOOST_DESCRIBE_CLASS(TextField, (Control),
-                         (onChange, onSubmit, onEnd, SetText, SetQuietly, SelectAll, limit, staysAfterSubmit, kind, hint), (),
-                         (text, style, align))
+                         (onChange, onSubmit, onEnd, SetText, SetQuietly, SelectAll, limit, staysAfterSubmit, kind,
+                          hint),
+                         (), (text, style, align))
 };
 
 }  // namespace engine
