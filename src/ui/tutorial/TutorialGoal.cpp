@@ -125,6 +125,14 @@ TutorialGoal Beside(const TutorialHighlighter& control) {
     return wished;
 }
 
+/// Before a door that is shut the way ends right here: the arrow then hangs on the door.
+Vec3 NotAtTheFeet(Vec3 place, Vec3 eye) {
+    constexpr float least = 1.2f;  // metres
+    const Vec3 way = (place - eye) * Vec3(1, 0, 1);
+    const float distance = glm::length(way);
+    return distance > 0.01f && distance < least ? place + way * (least / distance - 1) : place;
+}
+
 }  // namespace
 
 std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
@@ -183,7 +191,7 @@ Vec3 TutorialPathfinder::Towards(Vec3 goal) {
         for (float done = stride; done < length + stride; done += stride) {
             const Vec3 place = from + way * std::min(done / length, 1.0f) + up * height;
             if (isSeen(place)) reached = place, found = true;
-            else if (found) return reached;
+            else if (found) return reached = NotAtTheFeet(reached, eye);
         }
     }
     return reached;
