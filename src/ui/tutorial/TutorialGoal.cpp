@@ -112,17 +112,17 @@ TutorialGoal Beside(const TutorialHighlighter& control) {
     const Vec2 screen(Camera::Main()->GetView().size), size = element.Size();
     const Vec2 a = element.ToScreen(Vec2(0)), b = element.ToScreen(size), low = glm::min(a, b), high = glm::max(a, b);
     const Vec2 middle = (low + high) * 0.5f;
-    const TutorialGoal left{{low.x, middle.y}, {1, 0}}, right{{high.x, middle.y}, {-1, 0}},
-        above{{middle.x, high.y}, {0, -1}}, below{{middle.x, low.y}, {0, 1}};
-    const TutorialGoal& wished = control.arrowRotation == ArrowRotation::Left    ? left
-                                 : control.arrowRotation == ArrowRotation::Right ? right
-                                 : control.arrowRotation == ArrowRotation::Down  ? below
-                                                                                 : above;
-    for (const TutorialGoal& goal : {wished, above, below, left, right}) {
-        const Vec2 arrow = goal.point - goal.way * (room * screen.y / 720);
-        if (arrow.x > 0 && arrow.y > 0 && arrow.x < screen.x && arrow.y < screen.y) return goal;
+    // As ArrowRotation counts them: each beside its opposite.
+    const TutorialGoal sides[] = {{{low.x, middle.y}, {1, 0}},
+                                  {{high.x, middle.y}, {-1, 0}},
+                                  {{middle.x, high.y}, {0, -1}},
+                                  {{middle.x, low.y}, {0, 1}}};
+    const int wished = static_cast<int>(control.arrowRotation);
+    for (const int side : {wished, wished ^ 1, wished ^ 2, wished ^ 3}) {
+        const Vec2 arrow = sides[side].point - sides[side].way * (room * screen.y / 720);
+        if (arrow.x > 0 && arrow.y > 0 && arrow.x < screen.x && arrow.y < screen.y) return sides[side];
     }
-    return wished;
+    return sides[wished];
 }
 
 /// Before a door that is shut the way ends right here: the arrow then hangs on the door.
