@@ -65,7 +65,7 @@ protected:
 TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     Take(basic, 2);
     EXPECT_THAT(Screen(), HasSubstr("OPEN SURPRISE BOX"));
-    const char* lesson = "First, something to sell";
+    const char* lesson = "There is still room on the shelves";
     EXPECT_THAT(Screen(), HasSubstr(lesson));
     Tap(Key::Q);
     RunSeconds(0.6f);
