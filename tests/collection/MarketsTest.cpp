@@ -81,6 +81,10 @@ TEST_F(MarketsTest, TheHuntHouseOpensFor90SecondsWithTwelvePacks) {
     PutAt({-8, 0, -28});
     RunSeconds(1);
     EXPECT_EQ(door.Position(), shut);
+
+    PutAt({-13, 0, -28});
+    player::Player::PlayerStartMethodCompleted.Raise();  // a game that was saved in there
+    EXPECT_GT(glm::distance(door.Position(), shut), 2);
 }
 
 TEST_F(MarketsTest, APackOfTheHuntIsTakenThrownAndBought) {

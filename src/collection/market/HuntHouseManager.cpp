@@ -23,11 +23,13 @@ void HuntHouseManager::WhenEnabled() {
     WorldManager::HuntOpenAction.Add(this, &HuntHouseManager::OpenHunt);
     for (auto* over : {&WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
         over->Add(this, &HuntHouseManager::CloseDoor);
+    player::Player::PlayerStartMethodCompleted.Add(this, &HuntHouseManager::LetPlayerOut);
 }
 
 void HuntHouseManager::WhenDisabled() {
     for (auto* event : {&WorldManager::HuntOpenAction, &WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
         event->RemoveAll(this);
+    player::Player::PlayerStartMethodCompleted.RemoveAll(this);
 }
 
 // The course of a hunt
@@ -60,7 +62,7 @@ Routine HuntHouseManager::HandleCountdown(int seconds) {
 void HuntHouseManager::UpdateCountdownText(int seconds) {
     constexpr int soon = 15, now = 3;
     countdownText->SetText(std::to_string(seconds));
-    if (!backDownObject->IsActive()) return;
+    if (!isViewable) return;
     countdownOpenText->SetText(std::to_string(seconds));
     countdownRing->SetFill(float(seconds) / float(huntSeconds));
     countdownOpenText->SetColor(Theme::GetColor(seconds > soon ? "sun" : "tomato"));
@@ -70,6 +72,7 @@ void HuntHouseManager::UpdateCountdownText(int seconds) {
 }
 
 void HuntHouseManager::OpenDoor() {
+    isViewable = true;
     Tween::MoveLocal(*doorTransform, positionOpen, 0.3f);
     Sound::PlayAt("shop/door_open", positionOpen);
     clockHand->PlayAnimation();
@@ -78,6 +81,7 @@ void HuntHouseManager::OpenDoor() {
 }
 
 void HuntHouseManager::EndHunt() {
+    isViewable = false;
     ClearCreatePackages();
     for (const auto& shelf : shelfs) shelf->ToyCarsList.clear();
     clockHand->CancelAnimation();
@@ -94,17 +98,24 @@ void HuntHouseManager::CloseDoor() {
 }
 
 Routine HuntHouseManager::Shut() {
-    co_await While([this] { return IsPlayerInside(); });
+    constexpr float doorstep = 0.6f;
+    co_await While([this] { return isViewable || IsPlayerWithin(doorstep); });
     if (doorTransform->LocalPosition() == positionClose) co_return;
     Tween::MoveLocal(*doorTransform, positionClose, 0.3f);
     Sound::PlayAt("shop/door_close", positionClose);
 }
 
-bool HuntHouseManager::IsPlayerInside() const {
-    constexpr float doorstep = 0.6f;  // metres
+/// Whoever saved the game in there finds the door open.
+void HuntHouseManager::LetPlayerOut() {
+    if (!IsPlayerWithin(0)) return;
+    doorTransform->SetLocalPosition(positionOpen);
+    StartRoutine(Shut());
+}
+
+bool HuntHouseManager::IsPlayerWithin(float metres) const {
     const player::Player* player = player::Player::LocalPlayer();
     const Bounds inside = room->GetBounds();
-    return player && Bounds{inside.min - doorstep, inside.max + doorstep}.Contains(player->GetTransform().Position());
+    return player && Bounds{inside.min - metres, inside.max + metres}.Contains(player->GetTransform().Position() + up);
 }
 
 // Packs

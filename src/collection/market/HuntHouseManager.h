@@ -47,9 +47,11 @@ private:
     void TakeFromShelf(const Pack& pack);
     void UpdateCountdownText(int seconds);
     void CollectionCountInfo();
-    bool IsPlayerInside() const;
+    void LetPlayerOut();
+    bool IsPlayerWithin(float metres) const;  // of the room
 
     bool fillTrigger = false;   // today's hunt was announced
+    bool isViewable = false;    // the door is open for it
     int countdownSeconds = 30;  // from then on, until the door opens
     int huntSeconds = 90;
 
