@@ -11,6 +11,7 @@
 #include "decor/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Camera.h"
+#include "engine/navigation/navigation.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
@@ -111,9 +112,9 @@ protected:
         ClickOn(money->Object());
     }
     /// Clicks together on the mat what is due, and `more` dollars.
-    void LayOutChange(int more = 0) {
+    void LayOutChange(int more = 0) { LayOut(static_cast<int>(std::lround(Drawer().due * 100)) + 100 * more); }
+    void LayOut(int cents) {
         RunSeconds(0.8f);  // the drawer opens
-        int cents = static_cast<int>(std::lround(Drawer().due * 100)) + 100 * more;
         for (const auto& [name, worth] : {std::pair{"$50", 5000},
                                           {"$20", 2000},
                                           {"$10", 1000},
@@ -173,6 +174,48 @@ TEST_F(TillTest, ThreeThingsPaidInCash) {
     ScanAll();
     Tap(Key::Space);
     EXPECT_FALSE(second->completedOrder);
+}
+
+TEST_F(TillTest, CentsMayBeMissingInTheChangeAndAlmostADollarTooMuch) {
+    const struct {
+        int cents;
+        bool completes;
+    } cases[] = {{299, false}, {446, false}, {300, true}, {345, true}, {445, true}};
+    SitDown();
+    Ref<CustomerShop> customer;
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.cents);
+        if (!customer) {
+            customer = &Come(1, 26.55f);
+            ScanAll();
+        }
+        do {  // until they pay with 30
+            Tap(Key::Escape);
+            SitDown();
+            TakeMoneyOf(*customer);
+        } while (Drawer().due != 3.45f);
+        LayOut(one.cents);
+        const double before = Pocket();
+        Tap(Key::Space);
+        EXPECT_EQ(customer->completedOrder, one.completes);
+        EXPECT_NEAR(Pocket() - before, one.completes ? 26.55 : 0, 0.001);
+        if (!one.completes) continue;
+        customer = nullptr;
+        RunSeconds(3);
+    }
+}
+
+TEST_F(TillTest, WhoeverSitsDownLeavesTheQueue) {
+    const Vec3 front = till->customersPointHolder.customerPoints.front().pointTransform->Position();
+    Part<player::CharacterControllerMotor>().TeleportNew(front, {0, 270, 0}, true);
+    SitDown();
+    const CustomerShop& customer = Come(1, 10);
+    RunSeconds(2);
+    EXPECT_EQ(till->Served(), &customer);
+    EXPECT_LT(glm::distance(customer.GetTransform().Position(), front), 0.3f);
+    Tap(Key::Escape);
+    EXPECT_TRUE(Navigation::CanReach(Feet(), front)) << "can't come out again";
+    EXPECT_LT(till->GetTransform().PointToLocal(Feet()).z, -0.6f);
 }
 
 TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {

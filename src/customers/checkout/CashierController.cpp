@@ -177,14 +177,19 @@ void CashierController::ResetCashier() {
 
 // The player
 
+/// Whoever stayed where they were would stand in the queue. If there is no way round the till, they do.
+void CashierController::StepBehind(const player::Player& player) const {
+    const auto place = Navigation::NearestPoint(workerPoint->PointToWorld({0, 0, -0.2f}), 0.5f);
+    if (place && Navigation::CanReach(player.GetTransform().Position(), *place))
+        player.GetModule<player::CharacterControllerMotor>()->Teleport(*place, workerPoint->Rotation());
+}
+
 void CashierController::PlayerEnterCashier() {
     const player::Player* player = player::Player::LocalPlayer();
     auto* cashier = player ? player->GetModule<CashierPlayer>() : nullptr;
     if (!cashier || HasWorker() || HasPlayer) return;
     HasPlayer = true;
-    // Behind the counter: before it, the queue needs the room.
-    if (auto* body = player->GetModule<player::CharacterControllerMotor>())
-        body->Teleport(workerPoint->Position(), workerPoint->Rotation());
+    StepBehind(*player);
     cashierInteract->SetInteractionEnabled(false);
     cashierCam->SetActive(true);
     for (const auto& product : inCashierProductList)

@@ -8,6 +8,9 @@ namespace core {
 struct ProductData;
 struct WorkerData;
 }  // namespace core
+namespace player {
+class Player;
+}
 namespace shopfloor {
 class Placeable;
 class ProductsInfoBase;
@@ -95,6 +98,7 @@ private:
     void AskForMoney(CustomerShop& customer);
     void FlyIntoBag(shopfloor::ProductsInfoBase& product);
     void OfferForScan(shopfloor::ProductsInfoBase& product, bool offer);
+    void StepBehind(const player::Player& player) const;
     void ClearBelt();
     void ResetCashier();
     void SpawnCashierAI(const core::WorkerData& worker);

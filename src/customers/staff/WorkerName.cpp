@@ -15,9 +15,9 @@ void WorkerName::LateFrame() {
     if (!camera) return;
     const engine::Transform& eye = camera->GetTransform();
     GetTransform().SetRotation(eye.Rotation());
-    // Close by it gets no larger.
+    // Equally large within the shop, so that it can be read.
     GetTransform().SetLocalScale(
-        engine::Vec3(std::min(1.0f, glm::distance(eye.Position(), GetTransform().Position()) / 3)));
+        engine::Vec3(std::min(2.0f, glm::distance(eye.Position(), GetTransform().Position()) / 3)));
 }
 
 }  // namespace customers

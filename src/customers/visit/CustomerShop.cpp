@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "player/OutlinableFerrow.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
@@ -204,17 +205,20 @@ void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
 void CustomerShop::PutInBasket(ProductsInfoBase& thing) {
     ShowBasket(true);
     // What came first hides the rest.
-    constexpr std::pair<Vec3, Vec3> places[] = {{{-0.065f, 0.012f, 0.01f}, {0, 8, 4}},
-                                                {{0.09f, 0.02f, -0.01f}, {0, 80, -7}}};
-    constexpr float width = 0.26f;
+    constexpr struct {
+        Vec3 place, turn, flatPlace, flatTurn;  // flat things lie on their backs
+    } places[] = {{{-0.066f, 0.012f, 0}, {0, 8, 3}, {-0.07f, 0.1f, 0.08f}, {-72, 8, 0}},
+                  {{0.084f, 0.014f, 0}, {0, 84, -4}, {0.065f, 0.11f, 0.075f}, {-68, -10, 0}}};
+    constexpr float width = 0.155f, thin = 0.06f;
     const auto count = std::size_t(metalBasket->GetTransform().ChildCount());
     Transform& transform = thing.GetTransform();
     transform.SetParent(&metalBasket->GetTransform());
     thing.Object().SetActive(count < std::size(places));
     if (count >= std::size(places)) return;
-    transform.SetLocalPosition(places[count].first);
-    transform.SetLocalEulerAngles(places[count].second);
     const Vec3 size = thing.productBoxCollider ? thing.productBoxCollider->Size() : Vec3(0);
+    const bool flat = size.z < thin;
+    transform.SetLocalPosition(flat ? places[count].flatPlace : places[count].place);
+    transform.SetLocalEulerAngles(flat ? places[count].flatTurn : places[count].turn);
     transform.SetLocalScale(Vec3(std::min(1.0f, width / std::max({size.x, size.z, 0.01f}))));
 }
 
@@ -267,11 +271,21 @@ void CustomerShop::GoToCasierCompleted() {
     waitingInQueue = StartRoutine(WaitInQueue());
 }
 
-/// Shifts from one foot to the other, and says something when nobody works the till.
+/// Closes up as soon as there is room. Now and then shifts from one foot to the other, and says something when nobody
+/// works the till.
 Routine CustomerShop::WaitInQueue() {
     for (;;) {
-        co_await Seconds{Random::Float(10, 20)};
-        if (!QueuePoint()) co_return UpdateMovementStatus();
+        for (const double moment = Time::now + Random::Float(10, 20); !Time::Reached(moment);) {
+            co_await Seconds{0.5f};
+            const CashierCustomerPoint* point = QueuePoint();
+            if (!point) co_return UpdateMovementStatus();
+            const Transform& place = *point->pointTransform;
+            if (navmeshAgent->HasPath()) continue;
+            if (glm::distance(GetTransform().Position(), place.Position()) > 0.25f)
+                navmeshAgent->SetDestination(place.Position());
+            else if (AngleBetween(GetTransform().Rotation(), place.Rotation()) > 5)
+                Tween::Turn(GetTransform(), place.Rotation(), 0.2f);
+        }
         animator->SetInt("IdleID", Random::Int(0, 3));
         if (!currentCashier->HasPlayer && !currentCashier->HasWorker()) customerSpechBubble->Say(Mood::waiting);
     }

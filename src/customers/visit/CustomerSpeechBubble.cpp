@@ -6,6 +6,8 @@
 #include "engine/object/Transform.h"
 #include "engine/time/Random.h"
 
+#include <algorithm>
+
 namespace customers {
 
 using namespace engine;
@@ -42,8 +44,12 @@ void CustomerSpeechBubble::Say(Mood mood) {
 
 void CustomerSpeechBubble::LateFrame() {
     const Camera* camera = Camera::Main();
-    const Vec3 ahead = camera ? camera->GetTransform().Forward() * Vec3(1, 0, 1) : Vec3(0);
+    if (!camera) return;
+    const Transform& eye = camera->GetTransform();
+    const Vec3 ahead = eye.Forward() * Vec3(1, 0, 1);
     if (glm::length(ahead) > 0.01f) GetTransform().SetRotation(LookRotation(ahead));
+    // Close by it gets no larger.
+    GetTransform().SetLocalScale(Vec3(std::min(1.0f, glm::distance(eye.Position(), GetTransform().Position()) / 3)));
 }
 
 }  // namespace customers

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/LiveModel.h"
 #include "engine/object/Transform.h"
 #include "engine/physics/physics.h"
 #include "engine/storage/UserFiles.h"
@@ -545,6 +546,7 @@ std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
     const Vec3 middle = entry.bounds.Center();
     const float half = entry.bounds.Size().y / 2;
     if (Largest(entry.bounds.Size()) > largestSpot) return {};
+    if (entry.transform->GetComponentInParent<LiveModel>()) return {};  // whoever carries it has a shadow
     for (const RayHit& hit : Physics::RaycastAll({middle, -up}, half + highestSpot, {}, Triggers::Without)) {
         if (!hit.collider || hit.collider->GetTransform().IsChildOf(*entry.transform)) continue;
         const float height = std::max(hit.distance - half, 0.0f);
