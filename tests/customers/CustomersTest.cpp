@@ -2,11 +2,13 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/staff/WorkersManager.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/Scenes.h"
 #include "engine/time/Random.h"
-#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/build/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
@@ -33,8 +35,8 @@ protected:
     Customers() {
         engine::Random::Seed(7);
         Scenes::Load("shop");
-        RunSeconds(4, 0.1f);    // until the cover is gone
-        PressKey(Key::Escape);  // closes the welcome
+        RunSeconds(4, 0.1f);            // until the cover is gone
+        PressKey(Key::Escape);          // closes the welcome
         Shop().raceTablesList.clear();  // everybody comes to shop
     }
     void TearDown() override { Loop::Reset(); }
@@ -184,6 +186,59 @@ TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
     EXPECT_GT(day.satisfiedCustomer, 15);
     EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, day.satisfiedCustomer)
         << "the report leaves out the cents";
+}
+
+TEST_F(Customers, AreServedAWholeDayByStaffAlone) {
+    const auto hire = [](const char* who) {
+        WorkersManager::Instance()->HireWorker(Assets::Find<core::WorkersScriptableObject>(who)->workerData);
+    };
+    HireCashier();
+    for (const char* who : {"barnaby", "gus", "ines"}) hire(who);
+    for (int i = 0; i < 4; ++i) {
+        auto& box =
+            Instantiate(*Template::Find("delivery/box"), Vec3(-16 + i, 0, 6), noTurn).Need<ProductBoxController>();
+        box.placeableInteractInfoBox->lastProductSpecialId = Product("box_basic").specialId;
+        box.placeableInteractInfoBox->SpawnProducts(20);
+    }
+    const auto goods = [] {
+        int count = GoodsOnDisplay();
+        for (const auto& box : Shop().productBoxesList)
+            if (box) count += box->placeableInteractInfoBox->placedProductsCount;
+        for (const auto& customer : Spawner().SpawnedCustomerList())
+            if (customer) count += customer->customerCart.GetTotalProductCount();
+        return count;
+    };
+    const int before = goods(), display = GoodsOnDisplay();
+    Money expected = PlayerDatabase::Instance()->money;
+    std::map<const CustomerShop*, Money> baskets;  // of those who have still to pay
+    int frames = 0;
+    const auto run = [&] {
+        RunFrames(1, 0.1f);
+        for (const auto& customer : Spawner().SpawnedCustomerList()) {
+            if (!customer) continue;
+            if (!customer->completedOrder) {
+                Money sum;
+                for (const CustomerCart& line : customer->customerCart.cart) sum += Money(line.price) * line.itemCount;
+                baskets[customer] = sum;
+            } else if (const auto paid = baskets.find(customer); paid != baskets.end()) {
+                expected += paid->second;
+                baskets.erase(paid);
+            }
+        }
+        ASSERT_EQ(PlayerDatabase::Instance()->money, expected) << Time::now;
+        if (++frames % 20 != 0) return;
+        ASSERT_EQ(goods() + Shop().customerReports.numberOfProductsSold_Day, before) << Time::now;
+    };
+    Open();
+    while (WorldManager::Instance()->dayStatus == WorldManager::DayStatus::DayStarted && !HasFatalFailure()) run();
+    const auto isAnybodyLeft = [] {
+        return std::ranges::any_of(Spawner().SpawnedCustomerList(), [](const auto& customer) { return !!customer; });
+    };
+    for (int i = 0; i < 2000 && isAnybodyLeft() && !HasFatalFailure(); ++i) run();
+    EXPECT_FALSE(isAnybodyLeft()) << "somebody is stuck";
+    const ui::LinnetReports& day = Shop().customerReports;
+    EXPECT_GE(day.totalCustomerCount, 60);
+    EXPECT_GT(day.numberOfProductsSold_Day, display) << "nobody filled the shelves";
 }
 
 TEST_F(Customers, GoWithTheirGoodsWhenTheDayIsReported) {
