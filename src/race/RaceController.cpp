@@ -156,6 +156,7 @@ void RaceController::RaceFinish(CarController& winner) {
     for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car.Get() == &winner);
     if (HasPlayer()) SettlePlayerRace(winner);
     else owesFee = winner.GamerInfo;
+    if (raceTableController) raceTableController->SettleBet(carControllerList.front().Get() == &winner);
     finishing = StartRoutine(RaceFinishedActions());
 }
 
@@ -199,12 +200,16 @@ void RaceController::TakeMoneyFromCustomers() {
     const std::optional<Gamer> winner = std::exchange(owesFee, {});
     if (!winner || !winner->gamerGameobject || !raceTableController) return;
     const auto* customer = winner->gamerGameobject->GetComponent<customers::CustomerShop>();
-    const float fee = customer ? customer->raceTableState.PlayPrice
-                               : raceTableController->TableSaveData().playPrice_PlayerEntered;
-    rewardSign->Rise(Money(fee));
-    Sound::PlayAt("till/coin", GetTransform().Position());
+    const float fee =
+        customer ? customer->raceTableState.PlayPrice : raceTableController->TableSaveData().playPrice_PlayerEntered;
     ui::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
-    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(fee), false);
+    Earn(Money(fee));
+}
+
+void RaceController::Earn(Money amount) {
+    rewardSign->Rise(amount);
+    Sound::PlayAt("till/coin", GetTransform().Position());
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(amount, false);
 }
 
 void RaceController::StopRace() {
@@ -214,6 +219,7 @@ void RaceController::StopRace() {
 
 void RaceController::ResetRace() {
     TakeMoneyFromCustomers();  // they have raced, even if they are sent away before they could pay
+    if (raceTableController) raceTableController->SettleBet(std::nullopt);
     countdown.Stop();
     finishing.Stop();
     if (HasPlayer()) {

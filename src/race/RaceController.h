@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Money.h"
 #include "engine/object/object.h"
 #include "engine/time/Ease.h"
 #include "engine/time/Routine.h"
@@ -54,6 +55,8 @@ public:
     void StartCustomerRace(const Gamer& first, const Gamer& second);
     void BetStartCustomerRace(const Gamer& first, const Gamer& second, core::CarDataSO& firstCar,
                               core::CarDataSO& secondCar);
+    /// The player gets it, and sees it rise over the table.
+    void Earn(engine::Money amount);
     void ShowLaps(const CarController& car);
     void RaceFinish(CarController& winner);
     /// The player has seen the result: on to the next race, or home.

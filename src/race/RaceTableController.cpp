@@ -135,6 +135,7 @@ void RaceTableController::AllCustomersGoExit() {
         if (gamer.gamerGameobject) GamerGoExit(*gamer.gamerGameobject, gamer.isPlayer);
     raceController->ResetRace();
     GamersHolder.gamers.clear();
+    if (isCountingDown) HideCountdown();
 }
 
 void RaceTableController::OnDayEnd() {
@@ -238,11 +239,26 @@ void RaceTableController::ResetRace() {
 void RaceTableController::StartCountdown() {
     countDownTimer = 20;
     isCountingDown = true;
+    raceTableInteract->UpdateTableInteractable(true);
+}
+
+void RaceTableController::StartBetRace(core::CarDataSO& firstCar, core::CarDataSO& secondCar, RaceBet newBet) {
+    HideCountdown();
+    raceController->BetStartCustomerRace(GamersHolder.gamers.at(0), GamersHolder.gamers.at(1), firstCar, secondCar);
+    if (newBet.amount > 0) bet = newBet;
+}
+
+void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {
+    betting = false;
+    const std::optional<RaceBet> settled = std::exchange(bet, {});
+    if (!settled || (firstHasWon && *firstHasWon != settled->isOnFirst)) return;
+    const float factor = firstHasWon ? settled->odds : 1;
+    raceController->Earn(Money(static_cast<float>(settled->amount) * factor));
 }
 
 void RaceTableController::EachFrame() {
     if (!isCountingDown) return;
-    if (betting) return HideCountdown();
+    if (betting) return scoreboard->HideSeconds();  // they have time
     countDownTimer -= Time::delta;
     scoreboard->ShowSeconds(static_cast<int>(std::ceil(std::max(countDownTimer, 0.0f))));
     if (countDownTimer <= 0) StopCountdown();
@@ -251,6 +267,7 @@ void RaceTableController::EachFrame() {
 void RaceTableController::HideCountdown() {
     isCountingDown = false;
     scoreboard->HideSeconds();
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
 }
 
 void RaceTableController::StopCountdown() {

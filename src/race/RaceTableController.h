@@ -9,8 +9,9 @@
 #include <optional>
 
 namespace core {
+class CarDataSO;
 class ProductScriptableObjects;
-}
+}  // namespace core
 namespace collection {
 class ToyCarsCardProduct;
 }
@@ -72,6 +73,13 @@ struct GamerHolder {
     std::optional<Gamer> RemoveGamer(const engine::SceneObject& gamer);
 };
 
+/// On one of two cars of customers.
+struct RaceBet {
+    bool isOnFirst = true;
+    int amount = 0;  // dollars, already taken
+    float odds = 0;  // times that it pays the amount
+};
+
 /// A table with two chairs and a small track. Customers and the player sit down at it; when both chairs are taken,
 /// they race.
 class RaceTableController : public engine::Component {
@@ -104,6 +112,11 @@ public:
     /// Customers wait for the player's bet, and leave when there is none.
     void StartCountdown();
     void StopCountdown();
+    /// While customers wait for it, at a betting table.
+    bool IsWaitingForBet() const { return isCountingDown; }
+    void StartBetRace(core::CarDataSO& firstCar, core::CarDataSO& secondCar, RaceBet newBet);
+    /// Pays when the right car has won. Without a winner the player gets the money back.
+    void SettleBet(std::optional<bool> firstHasWon);
     /// After the player's race: the loser's car goes to the winner, on its card.
     void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
 
@@ -132,6 +145,7 @@ private:
     int comingCustomerCount = 0;
     float countDownTimer = 0;  // seconds
     bool isCountingDown = false;
+    std::optional<RaceBet> bet;  // on the race that runs
 
     BOOST_DESCRIBE_CLASS(RaceTableController, (engine::Component),
                          (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder), (),

@@ -1,10 +1,13 @@
 #include "race/RaceTableInteract.h"
 
 #include "collection/ToyCarsCardProduct.h"
+#include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
+#include "core/utility.h"
 #include "engine/data/describe.h"
 #include "player/OutlinableFerrow.h"
 #include "player/Player.h"
+#include "race/BetTableUImanager.h"
 #include "race/RaceCameraController.h"
 #include "race/RaceController.h"
 #include "race/RaceTableController.h"
@@ -40,7 +43,7 @@ void RaceTableInteract::ReadKeys() {
 void RaceTableInteract::WhenStarted() {
     FurnitureInteract::WhenStarted();
     raceTableController = &Need<RaceTableController>();
-    SetInteractionText(Phrase::Entry("General4/Sit"), first);
+    SetInteractionText(Phrase::Entry(betTable ? "RaceTable/bet" : "General4/Sit"), first);
     SetInteractionText(Phrase::Entry("General5/Enter Price"), third);
     SetHasButton(true, third);
     UpdateTableInteractable(raceTableController->IsTableFull());
@@ -52,13 +55,25 @@ void RaceTableInteract::WhenDisabled() {
 }
 
 void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
-    SetHasButton(!isTableFull || betTable, first);
+    SetHasButton(betTable ? raceTableController->IsWaitingForBet() : !isTableFull, first);
     if (HoverActive()) DisableActiveInteractable();
 }
 
 void RaceTableInteract::OnInteract(player::ICharacter& character) {
     FurnitureInteract::OnInteract(character);
-    if (!betTable) SitDown();
+    betTable ? OpenBets() : SitDown();
+}
+
+/// Two cars of one series, any of the better ones.
+void RaceTableInteract::OpenBets() {
+    using enum core::QualityType;
+    auto* screens = ui::PlayerUIManager::Instance();
+    if (!screens || !raceTableController->IsWaitingForBet()) return;
+    constexpr std::array series{Pro, Elite, Champion, Extra, Faster};
+    const auto& cars =
+        core::ContainerManager::Instance()->baseProductsScriptableObjects->GetCarList(Random::Pick(series));
+    const auto [one, other] = core::GetTwoDifferentElements(cars);
+    screens->betManager->Open(*raceTableController, *one->productData.carDataSO, *other->productData.carDataSO);
 }
 
 void RaceTableInteract::SitDown() {

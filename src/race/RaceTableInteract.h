@@ -34,6 +34,7 @@ protected:
 
 private:
     void SitDown();
+    void OpenBets();
     void Back();
 
     bool canExit = false;

@@ -7,6 +7,7 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "race/BetTableUImanager.h"
 #include "race/SetFeeUI.h"
 #include "services/OpenableBoxCountInfoUI.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"

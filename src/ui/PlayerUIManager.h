@@ -11,8 +11,9 @@ namespace collection {
 class WorkbenchUI;
 }
 namespace race {
+class BetTableUImanager;
 class SetFeeUI;
-}
+}  // namespace race
 namespace services {
 class OpenableBoxCountInfoUI;
 }
@@ -39,6 +40,7 @@ public:
     engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
     engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
     engine::Ref<race::SetFeeUI> raceTableSetFeeUI;
+    engine::Ref<race::BetTableUImanager> betManager;
     engine::Ref<collection::WorkbenchUI> workbenchUI;
 
     /// What lies behind a box that is being opened, and behind a car that is looked at closely.
@@ -66,7 +68,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
                          (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
-                          productPriceChangeUI, raceTableSetFeeUI, workbenchUI),
+                          productPriceChangeUI, raceTableSetFeeUI, betManager, workbenchUI),
                          (), (backdrop))
 };
 

@@ -3,10 +3,12 @@
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
+#include "race/BetTableUImanager.h"
 #include "race/CarController.h"
 #include "race/RaceController.h"
 #include "race/RaceSelectionPanelController.h"
 #include "support/Screen.h"
+#include "ui/PlayerUIManager.h"
 
 #include <gmock/gmock.h>
 
@@ -103,6 +105,52 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
         ExpectFree();
         Table().AllCustomersGoExit();
     }
+}
+
+TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
+    SceneObject& object = Instantiate(*Template::Find("race/bet_table"), {0, 0, 5}, noTurn);
+    RunSeconds(0.1f);
+    auto& table = object.Need<RaceTableController>();
+    auto& record = *core::PlayerDatabase::Instance();
+    auto& bets = *ui::PlayerUIManager::Instance()->betManager;
+    core::CarDataSO& slow = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
+    core::CarDataSO& fast = *Assets::Find<core::CarDataSO>("catalogue/cars/107");
+    const auto odds = BetTableUImanager::CalculateBettingOdds(10, 30);
+    EXPECT_NEAR(odds.first, 1.333f, 0.001f);
+    EXPECT_NEAR(odds.second, 4, 0.001f);
+
+    const Money before = record.money;
+    enum End { Won, Lost, Cancelled };
+    for (const End end : {Won, Lost, Cancelled}) {
+        SceneObject &one = World::Get().CreateObject("One"), &other = World::Get().CreateObject("Other");
+        table.GamerEntered(one, false, *table.chairsHolder.GetEmptyChair(true));
+        table.GamerEntered(other, false, *table.chairsHolder.GetEmptyChair(true));
+        RunSeconds(2.2f, 0.1f);
+        ASSERT_TRUE(table.IsWaitingForBet());
+        bets.Open(table, slow, fast);
+        PressKey(Key::Escape);
+        EXPECT_FALSE(core::OpenScreens::Any() || table.betting) << "thought better of it";
+        bets.Open(table, slow, fast);
+        RunSeconds(30, 0.1f);
+        ASSERT_TRUE(table.IsWaitingForBet()) << "they have time while the player thinks";
+        bets.player1->UpdateBetIncrease();
+        for (int i = 0; i < 60; ++i) bets.player2->UpdateBetIncrease();
+        EXPECT_EQ(bets.player1->betValue, 0);
+        EXPECT_EQ(bets.player2->betValue, 50);
+        const Money start = record.money;
+        bets.ApproveClick();
+        EXPECT_EQ(record.money, start - Money(50));
+        EXPECT_EQ(core::InputManager::Instance()->CurrentPlayerActionType, core::PlayerActionType::Normal);
+        RaceController& race = *table.raceController;
+        if (end == Cancelled) race.StopRace();
+        else
+            for (int lap = 0; lap < 6; ++lap) race.carControllerList[end == Won ? 1 : 0]->UpdateLapCount(true);
+        const Money paid = end == Won ? Money(50 * bets.player2->betOddsValue) : Money(end == Lost ? 0 : 50);
+        EXPECT_EQ(record.money, start - Money(50) + paid) << end;
+        EXPECT_FALSE(table.betting);
+        table.AllCustomersGoExit();
+    }
+    EXPECT_GT(record.money, before);
 }
 
 TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
