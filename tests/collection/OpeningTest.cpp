@@ -1,3 +1,4 @@
+#include "collection/BrandRarityProfileSO.h"
 #include "collection/LdHelper.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/opening/HypervaneBox.h"
@@ -141,6 +142,13 @@ TEST_F(OpeningTest, TheFifthBoxOfANewPlayerHoldsAMythicalCar) {
     EXPECT_FALSE(reports.unlockedRareCarBefore) << "only an open box has kept it";
     Click();
     EXPECT_TRUE(reports.unlockedRareCarBefore);
+
+    auto& odds =
+        const_cast<BrandRarityProfileSO*>(BrandRarityProfileSO::Find(core::QualityType::Basic))->rarityProbabilities;
+    const auto usual = std::exchange(odds, {});  // only common cars are drawn
+    nextBox();
+    EXPECT_EQ(RarestOf(), int(RarityValue::COMMON)) << "nothing is promised any more";
+    odds = usual;
 }
 
 TEST_F(OpeningTest, BoxesOfTheDayRunOut) {

@@ -68,7 +68,7 @@ TEST_F(ViewerTest, ShowsASeriesOnItsRingAndOneCarUpClose) {
     Tap(Key::Mouse0);
     EXPECT_THAT(Screen(), Not(HasSubstr("Durability"))) << "a click on nothing";
 
-    ::Click("Collection ring/Screen/Ring/Left");
+    ::Click("Collection ring/Screen/Ring/Way round/Left");
     RunSeconds(1);
     ClickOnCar(106);
     EXPECT_THAT(Screen(), Not(HasSubstr("Durability"))) << "it is round the corner";

@@ -118,7 +118,10 @@ void ToyCarsPack::ShowFront() {
 void ToyCarsPack::ShowPrice() {
     if (newPacks) {
         newUIInfo->Object().SetActive(true);
-        Tween::Scale(newUIInfo->GetTransform(), 1, 0.18f).SetFrom(1.6f).SetEase(Ease::OutBack);
+        constexpr float larger = 1.6f;  // at first, round its own middle
+        const Vec3 off = newUIInfo->LocalBounds().Center() * (1 - larger);
+        Tween::Scale(newUIInfo->GetTransform(), 1, 0.18f).SetFrom(larger).SetEase(Ease::OutBack);
+        Tween::MoveLocal(newUIInfo->GetTransform(), Vec3(0), 0.18f).SetFrom(off).SetEase(Ease::OutBack);
     }
     isPriceShown = true;
     Transform& tag = *valueInfoObject->GetTransform().Parent();

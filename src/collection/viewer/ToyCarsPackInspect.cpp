@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Interface.h"
@@ -17,6 +18,10 @@ REGISTER_COMPONENT(ToyCarsPackInspect)
 void ToyCarsPackInspect::ShowCarInspect(ToyCarSelectable& card) {
     toyCarPack = &card;
     currentRotationX = currentRotationY = 0;
+    // Beside the words, which change sides with the language.
+    Vec3 beside = GetTransform().LocalPosition();
+    beside.x = std::abs(beside.x) * (IsRightToLeft(Texts::Language()) ? 1.0f : -1.0f);
+    GetTransform().SetLocalPosition(beside);
     const Transform& from = card.pack->GetTransform();
     Transform& place = pack->GetTransform();
     Tweens::Stop(place);
