@@ -4,6 +4,7 @@
 #include "core/utility.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/sound/AudioSource.h"
 #include "player/OutlinableFerrow.h"
 #include "race/RaceController.h"
 #include "race/SkillManager.h"
@@ -41,6 +42,8 @@ void CarController::StartRace() {
         });
     splineFollowerOffsetX = currentSplineFollower->offset.x;
     racing = currentSplineFollower->following = true;
+    motor = GetComponent<AudioSource>();
+    if (motor) motor->Play();
 }
 
 void CarController::WhenDestroyed() {
@@ -51,7 +54,9 @@ void CarController::WhenDestroyed() {
 }
 
 void CarController::LateFrame() {
-    if (currentSplineFollower) trackDistance = currentSplineFollower->Place() + static_cast<float>(lapCount);
+    if (!currentSplineFollower) return;
+    trackDistance = currentSplineFollower->Place() + static_cast<float>(lapCount);
+    if (motor) motor->pitch = 0.6f + 0.5f * std::abs(currentSplineFollower->speed);
 }
 
 void CarController::Crossed(const std::string& marker, bool forward) {
@@ -123,6 +128,7 @@ void CarController::StopCar() {
 void CarController::Halt() {
     racing = currentSplineFollower->following = false;
     speedChange.Stop();
+    if (motor) motor->Stop();
     if (SkillManager* tricks = SkillManager::Instance()) tricks->DestroySkillObject();
 }
 

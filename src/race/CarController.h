@@ -9,6 +9,9 @@
 namespace core {
 class CarDataSO;
 }
+namespace engine {
+class AudioSource;
+}
 
 namespace race {
 
@@ -88,6 +91,7 @@ private:
     float pace = 1;
     float splineFollowerOffsetX = 0;  // the lane in which it started
     engine::Tween speedChange, swerve;
+    engine::Ref<engine::AudioSource> motor;
 
     BOOST_DESCRIBE_CLASS(CarController, (engine::Component),
                          (carModelPivotTransform, carModelTransform, carBodyMeshRenderer), (), ())
