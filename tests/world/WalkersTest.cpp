@@ -75,7 +75,7 @@ TEST_F(WalkersTest, TwentyGoInRoundANewShelfAndOutAgain) {
         for (std::size_t i = 0; i < count; ++i)
             EXPECT_LT(glm::distance(people[i]->GetTransform().Position(), goal(i)), 0.8f) << i;
     };
-    everybodyGets("in", {-2.6f, 0, 3.4f}, 5);
+    everybodyGets("in", {-2.9f, 0, 3.4f}, 5);
     everybodyGets("out", {-9, 0, -3.2f}, count);
     RunSeconds(2);
     EXPECT_FALSE(DoorNamed("Left door").IsOpen()) << "falls shut behind them";

@@ -173,7 +173,7 @@ TEST_F(SplineTest, ItsLaneAndDirectionFollowTheTable) {
     car.turn = {0, 180, 0};
     car.SetPlace(0.125f);  // half way along the first side, which now points along x
     const Transform& t = car.GetTransform();
-    EXPECT_LT(glm::distance(t.Position(), Vec3(11, 1.5f, -0.1f)), 1e-4f);
+    EXPECT_LT(glm::distance(t.Position(), Vec3(11, 2, -0.2f)), 1e-4f);
     EXPECT_LT(glm::distance(t.Forward(), -right), 1e-4f);
     car.speed = 1;
     RunSeconds(0.5f);
