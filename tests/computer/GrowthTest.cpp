@@ -56,7 +56,7 @@ protected:
 TEST_F(GrowthTest, WhatIsBoughtIsOpenFloorAndStaysOpen) {
     core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
     player.money = Money(200'000);
-    player.level = 22;
+    player.level = 26;
     Open();
     const auto buyAll = [&](const std::vector<Areas>& areas, shopfloor::buildArea kind) {
         int number = 0;

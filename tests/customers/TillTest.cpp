@@ -257,7 +257,7 @@ TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
 
 TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {
     auto& tutorial = *ui::TutorialController::Instance();
-    tutorial.tutorialListHolder = {.tutorialindex = 5, .tutorialStarted = true};
+    tutorial.tutorialListHolder = {.tutorialindex = 7, .tutorialStarted = true};
     ASSERT_EQ(tutorial.CurrentStep()->requirementType, ui::PlayerTutorialActionType::ProductsScanned);
     SitDown();
     for (const bool byCard : {false, true}) {
@@ -269,7 +269,7 @@ TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {
         else LayOutChange();
         Tap(byCard ? Key::Enter : Key::Space);
         EXPECT_TRUE(customer.completedOrder);
-        EXPECT_EQ(tutorial.tutorialListHolder.tutorialindex, byCard ? 8 : 7);
+        EXPECT_EQ(tutorial.tutorialListHolder.tutorialindex, byCard ? 10 : 9);
         RunSeconds(3);
     }
 }
@@ -429,32 +429,6 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     ASSERT_EQ(Done(), 4);
     Tap(Key::Escape);
 
-    World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
-    ASSERT_EQ(Done(), 5);
-
-    const double before = Pocket();
-    const CustomerShop& first = Come(2, 12, true);
-    SitDown();
-    ScanAll();
-    ASSERT_EQ(Done(), 6);
-    ExpectArrowAt(*first.GetComponentInChildren<CustomerMoney>());
-    TakeMoneyOf(first);
-    ASSERT_EQ(Drawer().taken, CustomerMoneyType::Cash) << "whatever they had in mind";
-    LayOutChange();
-    Tap(Key::Space);
-    ASSERT_EQ(Done(), 7);
-    const CustomerShop& second = Come(1, 12, false);
-    ScanAll();
-    TakeMoneyOf(second);
-    ASSERT_EQ(Drawer().taken, CustomerMoneyType::CreditCard);
-    TypeText("12");
-    Tap(Key::Enter);
-    ASSERT_EQ(Done(), 8);
-    EXPECT_EQ(Pocket(), before + 36);
-    EXPECT_EQ(shopfloor::LinnetController::Instance()->customerReports.numberOfProductsSold_Day, 3);
-    Tap(Key::Escape);
-    RunSeconds(0.5f);
-
     Face(beforeShelf, board);
     Hold({Key::Mouse1}, 0.04f);
     RunSeconds(0.5f);
@@ -466,14 +440,40 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
         Tap(Key::Mouse0);
         RunSeconds(3);
     }
-    ASSERT_EQ(Done(), 9);
+    ASSERT_EQ(Done(), 5);
     Tap(Key::Tab);
     RunSeconds(0.5f);
     Follow(HightLighterType::OpenCarCollection);
-    ASSERT_EQ(Done(), 10);
+    ASSERT_EQ(Done(), 6);
     Tap(Key::Escape);  // back to the tablet
     RunSeconds(0.5f);
     Tap(Key::Tab);
+    RunSeconds(0.5f);
+
+    World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
+    ASSERT_EQ(Done(), 7);
+
+    const double before = Pocket();
+    const CustomerShop& first = Come(2, 12, true);
+    SitDown();
+    ScanAll();
+    ASSERT_EQ(Done(), 8);
+    ExpectArrowAt(*first.GetComponentInChildren<CustomerMoney>());
+    TakeMoneyOf(first);
+    ASSERT_EQ(Drawer().taken, CustomerMoneyType::Cash) << "whatever they had in mind";
+    LayOutChange();
+    Tap(Key::Space);
+    ASSERT_EQ(Done(), 9);
+    const CustomerShop& second = Come(1, 12, false);
+    ScanAll();
+    TakeMoneyOf(second);
+    ASSERT_EQ(Drawer().taken, CustomerMoneyType::CreditCard);
+    TypeText("12");
+    Tap(Key::Enter);
+    ASSERT_EQ(Done(), 10);
+    EXPECT_EQ(Pocket(), before + 36);
+    EXPECT_EQ(shopfloor::LinnetController::Instance()->customerReports.numberOfProductsSold_Day, 3);
+    Tap(Key::Escape);
     RunSeconds(0.5f);
 
     world::WorldManager::Instance()->EndTheDay();

@@ -76,7 +76,7 @@ protected:
             Time::scale = speed;
             RunFrames(1, Time::longest);
             WatchSales();
-            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) expected += Money(25);  // the fee
+            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) expected += Money(8);  // the fee
             if (till->HasPlayer) WorkAtTill();
         }
     }

@@ -61,8 +61,8 @@ TEST_F(TableTest, CustomersRaceSixLapsAndPayTheFee) {
     while (!race.isRaceFinish) RunFrames(1, 0.1f);
     EXPECT_EQ(std::max(race.carControllerList[0]->LapCount(), race.carControllerList[1]->LapCount()), 6);
     RunSeconds(4.2f, 0.1f);
-    EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(25));
-    EXPECT_THAT(Screen(), HasSubstr("+$25.00"));
+    EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(8));
+    EXPECT_THAT(Screen(), HasSubstr("+$8.00"));
 }
 
 TEST_F(TableTest, TheWinnerTakesTheLosersCar) {

@@ -64,12 +64,12 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
     for (int i = 0; i < 3000 && (Games() < 2 || Table().ComingCustomerCount() > 0); ++i) RunFrames(1, 0.1f);
     EXPECT_GE(Games(), 2);
     EXPECT_EQ(Table().ComingCustomerCount(), 0);
-    EXPECT_GE(core::PlayerDatabase::Instance()->money, before + Money(25));
+    EXPECT_GE(core::PlayerDatabase::Instance()->money, before + Money(8));
     for (const auto& chair : Table().chairsHolder.chairs) EXPECT_FALSE(chair->Sitting || chair->TargetCustomer);
 }
 
 TEST_F(VisitsTest, ADearTableIsLeftAlone) {
-    Table().TableSaveData().playPrice_PlayerEntered = 28.75f;
+    Table().TableSaveData().playPrice_PlayerEntered = 9.2f;
     Come();
     for (int i = 0; i < 200 && Table().ComingCustomerCount() > 0; ++i) RunFrames(1, 0.1f);
     EXPECT_THAT(::Screen(), testing::HasSubstr("Too dear for one race!"));

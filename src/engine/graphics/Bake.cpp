@@ -636,6 +636,7 @@ void Bake::Work::Save() {
     };
     std::uint64_t head[3] = {fileMark, KeyOfLights(), 0};
     for (const auto& [number, thing] : things) head[2] += isUpToDate(thing);
+    if (head[2] == 0) return;  // it was left before anything was ready: what an earlier visit stored is worth more
     Put(out, head, 3);
     for (const auto& [number, thing] : things) {
         if (!isUpToDate(thing)) continue;

@@ -71,14 +71,14 @@ Vec3 LightRecipe::FromLamps(Vec3 point, Vec3 normal, bool onlyStrongest) const {
     Vec3 sum{0};
     const BakeLamp* strongest = nullptr;
     float most = dimmest;
-    const auto reach = [&](const BakeLamp& lamp, Vec3 way, float squared) {
-        const float light = std::max(glm::dot(normal, way), 0.0f) / std::sqrt(squared) / (squared + 0.15f) *
-                            std::max({lamp.color.x, lamp.color.y, lamp.color.z});
-        return light / std::sqrt(1 + light * light / (brightest * brightest));
-    };
     for (const BakeLamp& lamp : lamps) {
         const Vec3 way = lamp.position - point;
-        const float squared = std::max(glm::dot(way, way), 1e-6f), strength = reach(lamp, way, squared);
+        const float squared = std::max(glm::dot(way, way), 1e-6f), facing = glm::dot(normal, way);
+        const float peak = std::max({lamp.color.x, lamp.color.y, lamp.color.z});
+        // Most lamps are too far away for whatever they face, which takes no roots to find out.
+        if (facing <= 0 || peak < most * (squared + 0.15f)) continue;
+        const float light = facing / std::sqrt(squared) / (squared + 0.15f) * peak;
+        const float strength = light / std::sqrt(1 + light * light / (brightest * brightest));
         if (strength < most) continue;
         if (onlyStrongest) {
             strongest = &lamp;
@@ -95,7 +95,6 @@ Vec3 LightRecipe::FromLamps(Vec3 point, Vec3 normal, bool onlyStrongest) const {
             const float distance = glm::length(to);
             if (distance < 0.31f || !solids.Blocked(point, to / distance, distance - 0.3f)) ++seen;
         }
-        const float peak = std::max({lamp.color.x, lamp.color.y, lamp.color.z});
         sum += lamp.color * (strength / peak * static_cast<float>(seen) / points);
     }
     if (strongest) {

@@ -23,6 +23,9 @@ namespace {
 constexpr float shadowDepth = 60;    // metres before and behind its middle
 constexpr float shadowStep = 0.57f;  // the map is drawn anew when the eye is so far from its middle, of the way out
 constexpr float doorwayTime = 0.5f;  // seconds in which the light changes between inside and outside
+/// Without a graphics card, the other cores begin with the pixels of so many triangles while this one goes on with the
+/// corners of the next.
+constexpr std::uint32_t trianglesAtOnce = 8000;
 
 std::vector<LiveModel*>& LiveModels() {
     static std::vector<LiveModel*> active;
@@ -107,6 +110,8 @@ private:
     Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
     Buffer nothing{{}};  // its corners come from their numbers
     Batch liveBatch, markedBatch;
+    Buffer picked{{}};  // indices alone
+    std::vector<std::uint32_t> pickedIndices;
     std::vector<DrawCall> calls;
     std::map<std::string, Shader> finishing;
     std::optional<Shader> soften, outline;
@@ -277,7 +282,8 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
 void Renderer::Card::Gather(const View& view, const Lighting& lighting) {
     calls.clear();
     liveBatch.Clear();
-    Scenery::Get().Collect(view, lighting.inside, calls, liveBatch);
+    Scenery::Get().Collect(view, lighting.inside, calls, pickedIndices, liveBatch);
+    picked.SetIndices(pickedIndices, Buffer::EachFrame);
     BatchSink sink(liveBatch);
     for (LiveModel* model : std::vector<LiveModel*>(LiveModels())) {
         const Bounds bounds = model->DrawnBounds();
@@ -325,9 +331,14 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
     auto call = calls.begin();
+    std::uint32_t waiting = 0;
     for (; call != calls.end() && Rank(call->surface) == 0; ++call) {
         surfaces.Use(call->surface);
-        call->buffer->Draw(call->first, call->count);
+        call->buffer->Draw(call->first, call->count, call->isPicked ? picked : *call->buffer);
+        waiting += call->count / 3;
+        if (waiting < trianglesAtOnce) continue;
+        glFlush();
+        waiting = 0;
     }
     if (camera.clear == ClearMode::Sky) {
         const Daylight* daylight = Daylight::Current();

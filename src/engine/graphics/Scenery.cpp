@@ -35,6 +35,53 @@ constexpr double restingTime = 0.4;      // seconds without a change before a th
 constexpr int crowd = 60;                // so many new models in one frame are a new scene: merged at once
 constexpr int cellsPerFrame = 2;
 
+constexpr float flatness = 0.001f;  // metres by which the eye may seem to be behind a triangle that it sees
+
+/// Solid things show only their outside.
+bool IsOneSided(const Batch::Run& run) { return !(run.surface.traits & (Clear | Added | Caster)); }
+
+/// Adds the triangles that turn their front to the eye.
+void PickFacing(const std::vector<std::uint32_t>& indices, const std::vector<Face>& faces, Vec3 eye,
+                std::vector<std::uint32_t>& picked) {
+    const std::size_t before = picked.size();
+    picked.resize(before + indices.size());
+    std::uint32_t* to = picked.data() + before;
+    const std::uint32_t* from = indices.data();
+    for (const Face& face : faces) {
+        std::copy_n(from, 3, to);
+        // Without a jump, as no two neighbours agree. Blank triangles have one corner only.
+        to += 3 * (int(glm::dot(Vec3(face.plane), eye) + face.plane.w > 0) & int(from[0] != from[1]));
+        from += 3;
+    }
+    picked.resize(static_cast<std::size_t>(to - picked.data()));
+}
+
+/// Whether nothing of a box lies beyond the picture.
+bool IsWithin(const View& view, const Bounds& bounds) {
+    const Vec3 center = bounds.Center(), half = bounds.Size() * 0.5f;
+    return std::all_of(std::begin(view.planes), std::end(view.planes), [&](const Vec4& plane) {
+        return glm::dot(Vec3(plane), center) + plane.w >= glm::dot(glm::abs(Vec3(plane)), half);
+    });
+}
+
+/// The same for a cell that reaches beyond the picture. Triangles that cross its edge go to `crossing`: in a call of
+/// their own, or all the others would be cut to the picture with them.
+void PickSeen(const std::vector<std::uint32_t>& indices, const std::vector<Face>& faces, const View& view,
+                std::vector<std::uint32_t>& picked, std::vector<std::uint32_t>& crossing) {
+    const std::uint32_t* from = indices.data();
+    for (const Face& face : faces) {
+        const std::uint32_t* three = from;
+        from += 3;
+        if (glm::dot(Vec3(face.plane), view.eye) + face.plane.w <= 0 || three[0] == three[1]) continue;
+        float least = 1e9f;
+        for (const Vec4& side : view.planes)
+            least = std::min(least, glm::dot(Vec3(side), Vec3(face.ball)) + side.w);
+        if (least <= -face.ball.w) continue;
+        std::vector<std::uint32_t>& to = least >= face.ball.w ? picked : crossing;
+        to.insert(to.end(), three, three + 3);
+    }
+}
+
 float Distance(const Bounds& bounds, Vec3 point) {
     return glm::distance(glm::clamp(point, bounds.min, bounds.max), point);
 }
@@ -203,9 +250,7 @@ void Scenery::RunFrame() {
             merged++;
             continue;
         }
-        for (const Range& range : gone)
-            cell->buffer.UpdateIndices(cell->runs[range.run].first + range.first,
-                                       std::vector<std::uint32_t>(range.count));
+        for (const Range& range : gone) Replace(*cell, range, std::vector<std::uint32_t>(range.count));
     }
     ListMoving();
 }
@@ -325,10 +370,15 @@ void Scenery::ShowClose(Entry& entry, bool close) {
         const std::vector<std::uint32_t> blank(range.count);
         const auto own = std::span(entry.indices).subspan(at, range.count);
         if (!(run.surface.traits & Caster))
-            entry.cell->buffer.UpdateIndices(run.first + range.first,
-                                             close ? std::span<const std::uint32_t>(blank) : own);
+            Replace(*entry.cell, range, close ? std::span<const std::uint32_t>(blank) : own);
         at += range.count;
     }
+}
+
+void Scenery::Replace(Cell& cell, const Range& range, std::span<const std::uint32_t> by) {
+    Batch::Run& run = cell.runs[range.run];
+    cell.buffer.UpdateIndices(run.first + range.first, by);
+    std::copy(by.begin(), by.end(), run.indices.begin() + range.first);
 }
 
 void Scenery::Merge(Cell& cell) {
@@ -373,7 +423,21 @@ void Scenery::Merge(Cell& cell) {
     }
     batch.Upload(cell.buffer, Buffer::Rarely);
     cell.runs = std::move(batch.runs);
-    for (Batch::Run& run : cell.runs) run.indices = {};
+    cell.faces.assign(cell.runs.size(), {});
+    for (std::size_t i = 0; i < cell.runs.size(); i++) {
+        if (!IsOneSided(cell.runs[i])) continue;
+        const std::vector<std::uint32_t>& indices = cell.runs[i].indices;
+        cell.faces[i].reserve(indices.size() / 3);
+        for (std::size_t at = 0; at + 2 < indices.size(); at += 3) {
+            const Vec3 a = batch.corners[indices[at]].position, b = batch.corners[indices[at + 1]].position;
+            const Vec3 normal = Normalized(glm::cross(b - a, batch.corners[indices[at + 2]].position - a));
+            const Vec3 c = batch.corners[indices[at + 2]].position;
+            const Vec3 middle = (glm::min(glm::min(a, b), c) + glm::max(glm::max(a, b), c)) * 0.5f;
+            const float radius =
+                std::max({glm::distance(middle, a), glm::distance(middle, b), glm::distance(middle, c)});
+            cell.faces[i].push_back({Vec4(normal, flatness - glm::dot(normal, a)), Vec4(middle, radius)});
+        }
+    }
 }
 
 /// Boxes that may stand before those of a cell: each other, and the boards and walls of what they stand in.
@@ -565,19 +629,39 @@ std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
     return {};
 }
 
-void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, Batch& live) {
+void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls,
+                      std::vector<std::uint32_t>& picked, Batch& live) {
+    picked.clear();
+    std::vector<std::uint32_t> crossing;
     for (const auto& cell : cells) {
         if (!(cell->layers & view.layers.bits) || cell->bounds.Empty() || !view.Sees(cell->bounds)) continue;
         if (!SeenThrough(view, inside, cell->room, cell->bounds)) continue;
         const float distance = Distance(cell->bounds, view.eye);
         const bool far = distance > (cell->ofBoxes ? farForBoxes : inside && !cell->room ? farFromInside : farOutdoors);
-        for (const Batch::Run& run : cell->runs) {
+        const bool whole = IsWithin(view, cell->bounds);
+        for (std::size_t number = 0; number < cell->runs.size(); number++) {
+            const Batch::Run& run = cell->runs[number];
             if (run.far != far || run.surface.traits & Caster || !view.layers.Has(run.layer) || run.count == 0)
                 continue;
             DrawCall call{run.surface, &cell->buffer, run.first, run.count, distance};
             unsigned& traits = call.surface.traits;
             if (traits & Small && traits & Shiny && distance > closeLook) traits = (traits & ~Shiny) | Glossy;
             traits &= ~Small;
+            if (!cell->faces[number].empty()) {
+                call.first = static_cast<std::uint32_t>(picked.size());
+                call.isPicked = true;
+                crossing.clear();
+                if (whole) PickFacing(run.indices, cell->faces[number], view.eye, picked);
+                else PickSeen(run.indices, cell->faces[number], view, picked, crossing);
+                call.count = static_cast<std::uint32_t>(picked.size()) - call.first;
+                if (!crossing.empty()) {
+                    if (call.count > 0) calls.push_back(call);
+                    call.first = static_cast<std::uint32_t>(picked.size());
+                    call.count = static_cast<std::uint32_t>(crossing.size());
+                    picked.insert(picked.end(), crossing.begin(), crossing.end());
+                }
+                if (call.count == 0) continue;
+            }
             calls.push_back(std::move(call));
         }
     }

@@ -16,7 +16,13 @@ struct DrawCall {
     DrawnSurface surface;
     const Buffer* buffer;
     std::uint32_t first, count;
-    float distance;  // from the eye
+    float distance;        // from the eye
+    bool isPicked = false;  // its indices are among those that Collect picked
+};
+
+/// A triangle that rests.
+struct Face {
+    Vec4 plane, ball;  // in which it lies, and which holds it: middle and radius
 };
 
 /// Knows all active models. What rests is merged into the buffers of cells, a few metres each, with its light; what
@@ -35,7 +41,9 @@ public:
     // For the renderer, with a window.
     void RunFrame();
     /// What a camera sees: calls for what rests, triangles for what moves.
-    void Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, Batch& moving);
+    /// Of solid things that rest, `picked` gets the indices of triangles that face the eye.
+    void Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, std::vector<std::uint32_t>& picked,
+                 Batch& moving);
     /// What the sun sees; `toMap` brings it into -1..1.
     void CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const;
     /// Whether something that casts a shadow of the sun has changed since the last call.
@@ -94,12 +102,14 @@ private:
         std::vector<int> members;
         std::vector<Range> gone;  // triangles of members that don't exist any more
         Buffer buffer = Batch::MakeBuffer();
-        std::vector<Batch::Run> runs;  // without their indices
+        std::vector<Batch::Run> runs;
+        std::vector<std::vector<Face>> faces;  // of the triangles of each run
         Bounds bounds;
         std::uint32_t layers = 0;
         bool stale = false;
     };
     struct Writing;  // where the triangles of an entry go
+    static void Replace(Cell& cell, const Range& range, std::span<const std::uint32_t> by);
 
     struct Neighbours {
         std::vector<const StandingBox*> boxes;

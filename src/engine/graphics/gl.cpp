@@ -221,10 +221,11 @@ void Buffer::UpdateIndices(std::size_t first, std::span<const std::uint32_t> som
                     static_cast<GLsizeiptr>(some.size_bytes()), some.data());
 }
 
-void Buffer::Draw(std::size_t first, std::size_t count) const {
+void Buffer::Draw(std::size_t first, std::size_t count, const Buffer& picked) const {
     if (count == 0) return;
     glBindVertexArray(array);
-    if (hasIndices)
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, picked.indices);
+    if (picked.hasIndices)
         glDrawElements(GL_TRIANGLES, static_cast<int>(count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
     else glDrawArrays(GL_TRIANGLES, static_cast<int>(first), static_cast<int>(count));

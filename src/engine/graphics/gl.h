@@ -129,7 +129,9 @@ public:
     /// Writes over some of them.
     void UpdateIndices(std::size_t first, std::span<const std::uint32_t> some);
     /// Triangles, by indices where there are some: `first` and `count` are then in indices, else in corners.
-    void Draw(std::size_t first, std::size_t count) const;
+    void Draw(std::size_t first, std::size_t count) const { Draw(first, count, *this); }
+    /// The same with the indices of another buffer.
+    void Draw(std::size_t first, std::size_t count, const Buffer& picked) const;
 
 private:
     void Fill(bool asIndices, const void* data, std::size_t bytes, Use use);

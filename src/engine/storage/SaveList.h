@@ -51,7 +51,8 @@ private:
 ///     SaveList SaveMembers() override { return {day, spent, cars}; }
 ///     void LoadMembers(const SaveList& members) override { members.Read(day, spent, cars); }
 ///
-/// Read is all or nothing: when the number or the kind of the values differs it throws SaveError and changes nothing.
+/// Read is all or nothing: when there are too many values, or one is of another kind, it throws SaveError and changes
+/// nothing. Values that were added at the end since the game was saved keep what they have.
 class SaveList {
 public:
     SaveList() = default;
@@ -363,13 +364,16 @@ void SaveList::Add(const T& value) {
 
 template <class... T>
 void SaveList::Read(T&... members) const {
-    if (count != sizeof...(T))
+    if (count > sizeof...(T) || (count == 0 && sizeof...(T) > 0))
         throw SaveError("expected " + std::to_string(sizeof...(T)) + " values, not " + std::to_string(count));
     std::tuple<T...> read{members...};
     SaveReader in(bytes);
     std::size_t index = 0;
-    std::apply([&](T&... one) { (detail::ReadWithin(std::to_string(index++), [&] { ReadSaved(in, one); }), ...); },
-               read);
+    const auto next = [&](auto& one) {
+        if (index < count) detail::ReadWithin(std::to_string(index), [&] { ReadSaved(in, one); });
+        ++index;
+    };
+    std::apply([&](T&... one) { (next(one), ...); }, read);
     std::tie(members...) = std::move(read);
 }
 

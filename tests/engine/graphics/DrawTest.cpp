@@ -197,10 +197,10 @@ TEST_F(DrawTest, BoxesHideEachOthersSidesUntilOneIsTaken) {
             EXPECT_EQ(Seen(), "red") << distance;
             return Renderer::LastFrame().triangles - before;
         };
-        const int loose = triangles();
+        triangles();
         RunSeconds(0.5f);
         triangles();
-        EXPECT_EQ(triangles(), loose - 3 * 4) << distance;  // where two meet, four triangles are gone
+        EXPECT_EQ(triangles(), 2) << distance;  // the front of the first; the others' are covered
         for (int i = 0; i < 3; i++) {
             row[static_cast<std::size_t>(i)]->SetActive(false);
             EXPECT_EQ(Seen(), "red") << "behind box " << i << " from " << distance;  // and not into the next one

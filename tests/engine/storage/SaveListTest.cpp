@@ -98,6 +98,13 @@ TEST(SaveList, KeepsEveryKind) {
     SaveList().Read();
 }
 
+TEST(SaveList, TakesGamesFromBeforeItsLastValues) {
+    int day = 1, spent = 2;
+    SaveList(7).Read(day, spent);
+    EXPECT_EQ(day, 7);
+    EXPECT_EQ(spent, 2);
+}
+
 TEST(SaveList, NoticesWhatDoesNotFit) {
     struct Case {
         SaveList list;
