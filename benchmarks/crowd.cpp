@@ -12,7 +12,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/time/Random.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <algorithm>
 #include <chrono>

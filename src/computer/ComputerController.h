@@ -2,7 +2,7 @@
 
 #include "computer/ComputerUI.h"
 #include "player/Interactable.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace computer {
 

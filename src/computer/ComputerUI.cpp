@@ -1,13 +1,13 @@
 #include "computer/ComputerUI.h"
 
+#include "business/ShopUtility.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/record/ShopUtility.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
-#include "legacy/GameSettings.h"
-#include "ui/PlayerTopInfoUI.h"
-#include "ui/tutorial/TutorialHighlighter.h"
-#include "world/WorldManager.h"
+#include "office/GameSettings.h"
+#include "screens/PlayerTopInfoUI.h"
+#include "screens/tutorial/TutorialHighlighter.h"
+#include "world/day/WorldManager.h"
 
 namespace computer {
 
@@ -47,13 +47,13 @@ void ComputerUI::EachFrame() {
     const auto* clock = world::WorldManager::Instance();
     if (!clock || clock->M_Time.Minute == lastMinuts) return;
     lastMinuts = clock->M_Time.Minute;
-    timeText->SetText(ui::PlayerTopInfoUI::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
+    timeText->SetText(screens::PlayerTopInfoUI::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
 }
 
 void ComputerUI::ShowMoney() {
     const auto* player = core::PlayerDatabase::Instance();
     if (!player) return;
-    for (const Ref<Label>& text : moneyTexts) text->SetText(ui::PlayerTopInfoUI::MoneyText(player->money));
+    for (const Ref<Label>& text : moneyTexts) text->SetText(screens::PlayerTopInfoUI::MoneyText(player->money));
 }
 
 // The desktop
@@ -66,7 +66,7 @@ void ComputerUI::SpawnDesktopButtons() {
         auto& shown = Instantiate(*desktopButtonPrefab, &*desktopButtonSpawnParent).Need<DesktopButton>();
         shown.buttonTextMesh->SetText(program.label);
         shown.button->SetIcon(program.icon);
-        shown.button->Need<ui::TutorialHighlighter>().hightLighterType = program.hightLighterType;
+        shown.button->Need<screens::TutorialHighlighter>().hightLighterType = program.hightLighterType;
         shown.button->SetLacquer(program.lacquer);
         shown.comingSoon->SetActive(program.comingSoon);
         shown.levelInfo->SetActive(!program.comingSoon && program.level > 0);
@@ -103,7 +103,7 @@ void ComputerUI::RefreshDesktop() {
         if (program.stopAnimationAtThisLevel == 0 || (player && player->level < program.stopAnimationAtThisLevel))
             Tween::Scale(tile, {1.1f, 1.1f, 1}, 0.4f).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
     }
-    dayText->SetText(core::ShopUtility::GetDaysName());
+    dayText->SetText(business::ShopUtility::GetDaysName());
     UpdateWallPaper();
 }
 
@@ -114,7 +114,7 @@ int* ComputerUI::WallpaperIndex() const {
 }
 
 void ComputerUI::UpdateWallPaper() {
-    const auto& pictures = legacy::GameSettings::Instance()->wallPapers;
+    const auto& pictures = office::GameSettings::Instance()->wallPapers;
     const int* chosen = WallpaperIndex();
     if (chosen && *chosen >= 0 && *chosen < static_cast<int>(pictures.size()))
         wallPaperImage->SetPicture(pictures[static_cast<std::size_t>(*chosen)]);

@@ -6,8 +6,8 @@
 #include "engine/data/describe.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
-#include "ui/KeyboardUI.h"
-#include "ui/PlayerUIManager.h"
+#include "screens/KeyboardUI.h"
+#include "screens/PlayerUIManager.h"
 
 namespace computer {
 
@@ -40,9 +40,9 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
 }
 
 void TabletControllerPCX::ShowPrompt() {
-    const auto* prompts = ui::KeyboardUI::Instance();
+    const auto* prompts = screens::KeyboardUI::Instance();
     if (!prompts) return;
-    const auto show = [](const ui::KeyboardUI::Row& row, bool on) {
+    const auto show = [](const screens::KeyboardUI::Row& row, bool on) {
         if (row->Object().IsActive() != on) on ? row->Show() : row->Hide();
     };
     show(prompts->closeTabletButton, tabletOpen);
@@ -73,7 +73,7 @@ void TabletControllerPCX::Open() {
     computerUI->OpenComputer();
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
     onTabletOpen.Raise();
-    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
+    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
 }
 
 void TabletControllerPCX::Close() {
@@ -83,7 +83,7 @@ void TabletControllerPCX::Close() {
     core::OpenScreens::Close(this);
     core::EventManager::computerScreenExit.Raise();
     onTabletClose.Raise();
-    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(true);
+    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(true);
 }
 
 }  // namespace computer

@@ -3,8 +3,8 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
-#include "player/CharacterControllerMotor.h"
-#include "player/PlayerMotionController.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "player/motion/PlayerMotionController.h"
 
 namespace player {
 

@@ -4,7 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
 #include "engine/sound/Sound.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace ui {
 

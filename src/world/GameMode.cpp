@@ -6,11 +6,11 @@
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
-#include "player/CharacterControllerMotor.h"
 #include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
 #include "ui/FerrowCursorControl.h"
 #include "ui/PlayerUIBehaviour.h"
-#include "world/CharacterSleepHandler.h"
+#include "world/home/CharacterSleepHandler.h"
 
 namespace world {
 

@@ -8,8 +8,8 @@
 #include "player/PlayerInRoom.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>

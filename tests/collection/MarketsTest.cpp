@@ -6,7 +6,7 @@
 #include "core/record/ProductSaveData.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

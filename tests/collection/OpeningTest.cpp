@@ -120,7 +120,7 @@ TEST_F(OpeningTest, AllAtOnceEndsWithFreeHands) {
 }
 
 TEST_F(OpeningTest, TheFifthBoxOfANewPlayerHoldsAMythicalCar) {
-    ui::LinnetReports& reports = shopfloor::LinnetController::Instance()->customerReports;
+    business::LinnetReports& reports = shopfloor::LinnetController::Instance()->customerReports;
     const auto* box = Assets::Find<core::ProductScriptableObjects>("box_basic");
     auto& cars = const_cast<core::ProductScriptableObjects*>(box)->productData.productsOwnedList;
     const auto all = cars;

@@ -1,5 +1,5 @@
+#include "business/OfficeUpgrade.h"
 #include "computer/ComputerUI.h"
-#include "computer/OfficeUpgrade.h"
 #include "computer/programs/StoreManagerUI.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ScriptableSaver.h"
@@ -7,7 +7,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/storage/Background.h"
-#include "shopfloor/build/BuildableGround.h"
+#include "shopfloor/placing/BuildableGround.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 

@@ -11,7 +11,7 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/hands/HeldThings.h"
 #include "support/Screen.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

@@ -4,7 +4,7 @@
 #include "engine/storage/Background.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

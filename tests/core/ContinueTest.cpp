@@ -1,12 +1,12 @@
-#include "core/saves/LevelManager.h"
 #include "core/record/ScriptableSaver.h"
+#include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
-#include "player/CharacterControllerMotor.h"
 #include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "screens/FerrowLogo.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "ui/FerrowLogo.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -42,7 +42,7 @@ std::vector<std::string> SeenTexts() {
 }  // namespace
 
 TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
-    ui::FerrowLogo::gameOpenedFirstTime = true;
+    screens::FerrowLogo::gameOpenedFirstTime = true;
     engine::Scenes::Load("menu");
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Continue")));

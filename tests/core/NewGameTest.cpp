@@ -1,7 +1,7 @@
+#include "business/RentInvoicesManager.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/record/RentInvoicesManager.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 using NewGameTest = TestWorld;
 

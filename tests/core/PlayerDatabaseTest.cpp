@@ -1,10 +1,10 @@
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "core/EventManager.h"
 #include "core/record/ScriptableSaver.h"
-#include "decor/OfficeSignCustomizeController.h"
+#include "decor/sign/OfficeSignCustomizeController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

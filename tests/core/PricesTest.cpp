@@ -1,7 +1,7 @@
 #include "SmallCatalogue.h"
 #include "core/record/ScriptableSaver.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

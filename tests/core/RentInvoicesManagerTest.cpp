@@ -1,13 +1,13 @@
-#include "core/record/RentInvoicesManager.h"
+#include "business/RentInvoicesManager.h"
 
 #include "SmallCatalogue.h"
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "core/record/ScriptableSaver.h"
-#include "customers/staff/WorkersManager.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/staff/WorkersManager.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 using engine::Money;
 
@@ -26,7 +26,7 @@ protected:
         clock = &managers.AddComponent<world::WorldManager>();
         managers.AddComponent<ScriptableSaver>();
         staff = &managers.AddComponent<customers::WorkersManager>();
-        building = &managers.AddComponent<computer::OfficeUpgrade>();
+        building = &managers.AddComponent<business::OfficeUpgrade>();
         shop = &managers.AddComponent<shopfloor::LinnetController>();
         shop->officeUpgrade = building;
         bills = &managers.AddComponent<RentInvoicesManager>();
@@ -41,7 +41,7 @@ protected:
     SmallCatalogue catalogue;
     engine::Ref<world::WorldManager> clock;
     engine::Ref<customers::WorkersManager> staff;
-    engine::Ref<computer::OfficeUpgrade> building;
+    engine::Ref<business::OfficeUpgrade> building;
     engine::Ref<shopfloor::LinnetController> shop;
     engine::Ref<RentInvoicesManager> bills;
 };

@@ -7,7 +7,7 @@
 #include "engine/storage/storage.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 #include <sched.h>

@@ -1,8 +1,8 @@
+#include "business/ShopUtility.h"
 #include "core/AnimatedObjectCover.h"
 #include "core/LightEffect.h"
-#include "core/record/ShopUtility.h"
 #include "support/TestWorld.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 using engine::MovingLight;
 

@@ -1,16 +1,16 @@
+#include "core/GAFerrow.h"
+#include "core/GameSettings.h"
 #include "core/catalogue/AudioDataSO.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/GAFerrow.h"
-#include "core/record/GameManager.h"
-#include "core/GameSettings.h"
 #include "core/catalogue/RemoteConfigSettings.h"
+#include "core/record/GameManager.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/storage/UserFiles.h"
 #include "support/TestWorld.h"
 #include "ui/KordavelRunner.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

@@ -7,15 +7,15 @@
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/Scenes.h"
 #include "engine/time/Random.h"
+#include "screens/DailyReportUI.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "ui/DailyReportUI.h"
 #include "ui/PoppupManager.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -114,7 +114,7 @@ TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.price);
         prices.SetCurrentPlayerSellPrice(one.price);
-        const ui::LinnetReports before = Shop().customerReports;
+        const business::LinnetReports before = Shop().customerReports;
         const Money money = PlayerDatabase::Instance()->money;
         const int experience = PlayerDatabase::Instance()->skillPoint, display = GoodsOnDisplay();
         const Ref<CustomerShop> customer = &Enter("box_basic", 3);
@@ -128,7 +128,7 @@ TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
             RunFrames(1, 0.1f);
         }
         EXPECT_FALSE(customer) << "has gone home";
-        const ui::LinnetReports& after = Shop().customerReports;
+        const business::LinnetReports& after = Shop().customerReports;
         EXPECT_EQ(PlayerDatabase::Instance()->money - money, Money(one.paid));
         EXPECT_EQ(PlayerDatabase::Instance()->skillPoint - experience, one.experience);
         EXPECT_EQ(after.satisfiedCustomer - before.satisfiedCustomer, one.sold > 0);
@@ -182,7 +182,7 @@ TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
         stays = now;
         ASSERT_EQ(display - GoodsOnDisplay(), inCarts + Shop().customerReports.numberOfProductsSold_Day) << Time::now;
     }
-    const ui::LinnetReports& day = Shop().customerReports;
+    const business::LinnetReports& day = Shop().customerReports;
     EXPECT_GT(day.satisfiedCustomer, 15);
     EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, day.satisfiedCustomer)
         << "the report leaves out the cents";
@@ -236,7 +236,7 @@ TEST_F(Customers, AreServedAWholeDayByStaffAlone) {
     };
     for (int i = 0; i < 2000 && isAnybodyLeft() && !HasFatalFailure(); ++i) run();
     EXPECT_FALSE(isAnybodyLeft()) << "somebody is stuck";
-    const ui::LinnetReports& day = Shop().customerReports;
+    const business::LinnetReports& day = Shop().customerReports;
     EXPECT_GE(day.totalCustomerCount, 60);
     EXPECT_GT(day.numberOfProductsSold_Day, display) << "nobody filled the shelves";
 }
@@ -251,7 +251,7 @@ TEST_F(Customers, GoWithTheirGoodsWhenTheDayIsReported) {
     const Ref<ProductsInfoBase> thing = customer->productsInfoList.front();
     WorldManager::Instance()->EndTheDay();
     RunSeconds(1);
-    ui::DailyReportUI& report = *ui::DailyReportUI::Instance();
+    screens::DailyReportUI& report = *screens::DailyReportUI::Instance();
     const ui::PoppupManager& question = *ui::PoppupManager::Instance();
     report.NextDayButtonClick();
     ASSERT_TRUE(question.IsOpen());

@@ -9,8 +9,8 @@
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
 

@@ -3,13 +3,13 @@
 #include "customers/staff/WorkerController.h"
 #include "customers/staff/WorkersManager.h"
 #include "engine/storage/Background.h"
+#include "screens/FerrowLogo.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/carry/Carryable.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "ui/FerrowLogo.h"
 
 #include <gmock/gmock.h>
 
@@ -41,7 +41,7 @@ std::vector<std::string> Storeroom() {
 }  // namespace
 
 TEST_F(StoreroomTest, ComesBackAsItWasAndItsWorkersWalkInAgain) {
-    ui::FerrowLogo::gameOpenedFirstTime = true;
+    screens::FerrowLogo::gameOpenedFirstTime = true;
     Scenes::Load("menu");
     RunSeconds(0.5f);
     Click("Start");

@@ -8,20 +8,20 @@
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/tillSums.h"
 #include "customers/visit/CustomerShop.h"
-#include "decor/MarketOpenSign.h"
+#include "decor/sign/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/navigation.h"
 #include "player/PlayerInRoom.h"
+#include "screens/DailyReportUI.h"
+#include "screens/tutorial/TutorialController.h"
+#include "screens/tutorial/TutorialHighlighter.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
-#include "ui/DailyReportUI.h"
-#include "ui/tutorial/TutorialController.h"
-#include "ui/tutorial/TutorialHighlighter.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -61,7 +61,7 @@ protected:
         Scenes::Load("shop");
         RunSeconds(1);
         Tap(Key::Escape);  // the welcome
-        auto& tutorial = *ui::TutorialController::Instance();
+        auto& tutorial = *screens::TutorialController::Instance();
         tutorial.tutorialListHolder.tutorialindex = tutorial.StepCount();
         till = World::Get().FindDeep("Register")->GetComponent<CashierController>();
     }
@@ -256,9 +256,9 @@ TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
 }
 
 TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {
-    auto& tutorial = *ui::TutorialController::Instance();
+    auto& tutorial = *screens::TutorialController::Instance();
     tutorial.tutorialListHolder = {.tutorialindex = 7, .tutorialStarted = true};
-    ASSERT_EQ(tutorial.CurrentStep()->requirementType, ui::PlayerTutorialActionType::ProductsScanned);
+    ASSERT_EQ(tutorial.CurrentStep()->requirementType, screens::PlayerTutorialActionType::ProductsScanned);
     SitDown();
     for (const bool byCard : {false, true}) {
         const CustomerShop& customer = Come(1, 10, !byCard);
@@ -328,9 +328,9 @@ TEST_F(TillTest, InTheMorningItIsAsNewAndItsCashierIsBack) {
     Come(2, 10);
     Come(2, 10);
     SitDown();
-    ui::DailyReportUI::OnDailyReportOpen.Raise();
+    screens::DailyReportUI::OnDailyReportOpen.Raise();
     RunFrames(2);
-    ui::DailyReportUI::OnDailyReportClose.Raise();
+    screens::DailyReportUI::OnDailyReportClose.Raise();
     RunFrames(2);
     EXPECT_FALSE(till->HasPlayer);
     EXPECT_TRUE(till->inCashierProductList.empty());
@@ -355,7 +355,9 @@ protected:
         Progress().tutorialindex = 0;
         RunSeconds(1);
     }
-    static ui::TutorialSaveListHolder& Progress() { return ui::TutorialController::Instance()->tutorialListHolder; }
+    static screens::TutorialSaveListHolder& Progress() {
+        return screens::TutorialController::Instance()->tutorialListHolder;
+    }
     static int Done() { return Progress().tutorialindex; }
     void ExpectArrowAt(Vec2 pixel) {
         RunSeconds(3);  // the next card comes
@@ -368,7 +370,7 @@ protected:
     }
     /// Clicks what the arrow points to.
     void Follow(ui::HightLighterType control) {
-        const ui::TutorialHighlighter* goal = ui::TutorialHighlighter::Find(control);
+        const screens::TutorialHighlighter* goal = screens::TutorialHighlighter::Find(control);
         ASSERT_TRUE(goal) << "nothing to point to for " << static_cast<int>(control);
         const Vec2 button = goal->GetComponent<Element>()->ScreenCenter();
         ExpectArrowAt(button);
@@ -411,10 +413,10 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     const auto& board =
         World::Get().FindDeep("Shelf 1")->GetTransform().Find("Board 1")->Need<shopfloor::PlaceableInteractInfoShelf>();
     Face(beforeShelf, board);
-    EXPECT_TRUE(ui::TutorialHighlighter::Find(HightLighterType::OpenProductBox)) << "its lid is shut";
+    EXPECT_TRUE(screens::TutorialHighlighter::Find(HightLighterType::OpenProductBox)) << "its lid is shut";
     TapKeyOf(core::InputKeyType::CarryOpenCloseObject);
     RunSeconds(0.5f);
-    EXPECT_FALSE(ui::TutorialHighlighter::Find(HightLighterType::OpenProductBox));
+    EXPECT_FALSE(screens::TutorialHighlighter::Find(HightLighterType::OpenProductBox));
     Hold({Key::E}, 0.8f);
     ASSERT_EQ(Done(), 3);
     TapKeyOf(core::InputKeyType::Throw);
@@ -432,7 +434,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     Face(beforeShelf, board);
     Hold({Key::Mouse1}, 0.04f);
     RunSeconds(0.5f);
-    EXPECT_TRUE(ui::TutorialHighlighter::Find(HightLighterType::OpenSupriseBox));
+    EXPECT_TRUE(screens::TutorialHighlighter::Find(HightLighterType::OpenSupriseBox));
     TapKeyOf(core::InputKeyType::OpenSuprizeBox);
     RunSeconds(0.6f);
     Input::MovePointerTo({640, 150});
@@ -487,7 +489,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     Click("Next day");
     Click("Next day");
     RunSeconds(4);
-    EXPECT_TRUE(ui::TutorialController::Instance()->TutorialEnd());
+    EXPECT_TRUE(screens::TutorialController::Instance()->TutorialEnd());
     EXPECT_EQ(world::WorldManager::Instance()->totalDays, 1);
     EXPECT_THAT(::Screen(), HasSubstr("Good morning!"));
 }

@@ -1,7 +1,7 @@
 #include "customers/visit/AIController.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "support/TestWorld.h"
 
 using namespace customers;

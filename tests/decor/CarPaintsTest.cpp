@@ -1,4 +1,4 @@
-#include "decor/CarPaintsSaveDataHolder.h"
+#include "decor/paint/CarPaintsSaveDataHolder.h"
 
 #include "engine/base/base64.h"
 #include "engine/graphics/Image.h"

@@ -1,8 +1,8 @@
 #include "core/saves/LevelManager.h"
-#include "decor/MarketOpenSign.h"
+#include "decor/sign/MarketOpenSign.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 using namespace engine;
 using world::WorldManager;

@@ -1,7 +1,7 @@
 #include "core/input/OpenScreens.h"
 #include "player/PlayerInRoom.h"
-#include "player/PlayerUIItemWheelInput.h"
-#include "survival/InventoryInspectManager.h"
+#include "player/input/PlayerUIItemWheelInput.h"
+#include "survival/items/InventoryInspectManager.h"
 
 using namespace engine;
 

@@ -1,10 +1,10 @@
 #include "core/input/OpenScreens.h"
 #include "engine/graphics/ScreenEffects.h"
-#include "player/CameraEffectsHandler.h"
 #include "player/CustomActionManager.h"
-#include "player/InputActionsBlocker.h"
 #include "player/PlayerInRoom.h"
 #include "player/PlayerQuestManager.h"
+#include "player/camera/CameraEffectsHandler.h"
+#include "player/input/InputActionsBlocker.h"
 #include "ui/FerrowCursorControl.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
-#include "player/MotionStates.h"
 #include "player/PlayerInRoom.h"
-#include "survival/ObjectCarryController.h"
+#include "player/motion/MotionStates.h"
+#include "survival/hands/ObjectCarryController.h"
 
 #include <gmock/gmock.h>
 

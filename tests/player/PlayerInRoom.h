@@ -3,14 +3,14 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/physics/physics.h"
-#include "player/CharacterControllerMotor.h"
 #include "player/InteractionHandler.h"
 #include "player/Player.h"
-#include "player/PlayerLookHandler.h"
-#include "player/PlayerMotionController.h"
 #include "player/PlayerPauseHandler.h"
+#include "player/camera/PlayerLookHandler.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "player/motion/PlayerMotionController.h"
+#include "screens/tutorial/TutorialController.h"
 #include "support/TestWorld.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace player {
 
@@ -29,7 +29,7 @@ protected:
     /// The shop on its first morning, once the welcome has been read.
     void EnterShop() {
         engine::Scenes::Load("shop");
-        ui::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;
+        screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;
         RunSeconds(0.5f);
     }
 

@@ -1,17 +1,17 @@
+#include "business/RentInvoicesManager.h"
 #include "core/EventManager.h"
 #include "core/ObjectsManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/record/RentInvoicesManager.h"
 #include "core/saves/LevelManager.h"
 #include "player/PlayerInRoom.h"
-#include "player/StuckTeleportController.h"
+#include "player/motion/StuckTeleportController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
-#include "world/CharacterSleepHandler.h"
-#include "world/Door.h"
 #include "world/GameMode.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
+#include "world/home/CharacterSleepHandler.h"
+#include "world/home/Door.h"
 
 using namespace engine;
 
@@ -140,10 +140,10 @@ TEST_F(ShopTest, TheEveningsReportLeadsToOneMorning) {
     RunSeconds(0.5f);
     core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
     const engine::Money money = player.money;
-    for (core::PaymentsData& bill : core::RentInvoicesManager::Instance()->paymentsDataHolder.payments)
-        bill = {bill.paymentType, 1, bill.paymentType == core::PaymentType::Rent ? 200 : 0};
+    for (business::PaymentsData& bill : business::RentInvoicesManager::Instance()->paymentsDataHolder.payments)
+        bill = {bill.paymentType, 1, bill.paymentType == business::PaymentType::Rent ? 200 : 0};
     clock.totalDays = 1;  // the rent is due
-    ui::LinnetReports& day = shopfloor::LinnetController::Instance()->customerReports;
+    business::LinnetReports& day = shopfloor::LinnetController::Instance()->customerReports;
     day.totalCustomerCount = 10;
     day.satisfiedCustomer = 7;
     day.findsProductExpensiveCustomerCount = 2;

@@ -1,3 +1,4 @@
+#include "business/RentInvoicesManager.h"
 #include "computer/ComputerUI.h"
 #include "computer/delivery/TruckManager.h"
 #include "computer/programs/StoreManagerUI.h"
@@ -5,23 +6,22 @@
 #include "computer/shop/BrandsShopUI.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
-#include "core/record/RentInvoicesManager.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
-#include "decor/MarketOpenSign.h"
+#include "decor/sign/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
-#include "race/RaceController.h"
+#include "race/table/RaceController.h"
+#include "screens/DailyReportUI.h"
+#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "ui/DailyReportUI.h"
-#include "ui/tutorial/TutorialController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <iostream>
 
@@ -40,7 +40,7 @@ protected:
         Scenes::Load("shop");
         RunSeconds(4);
         Tap(Key::Escape);  // the welcome
-        auto& tutorial = *ui::TutorialController::Instance();
+        auto& tutorial = *screens::TutorialController::Instance();
         tutorial.tutorialListHolder.tutorialindex = tutorial.StepCount();
         till = World::Get().FindDeep("Register")->GetComponent<customers::CashierController>();
         tablet = World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true);
@@ -51,7 +51,7 @@ protected:
     }
 
     static core::PlayerDatabase& Record() { return *core::PlayerDatabase::Instance(); }
-    static core::RentInvoicesManager& Bills() { return *core::RentInvoicesManager::Instance(); }
+    static business::RentInvoicesManager& Bills() { return *business::RentInvoicesManager::Instance(); }
     static shopfloor::LinnetController& Shop() { return *shopfloor::LinnetController::Instance(); }
     static WorldManager& Clock() { return *WorldManager::Instance(); }
     static const auto& Customers() { return Shop().customerShopSpawner->SpawnedCustomerList(); }
@@ -195,7 +195,7 @@ protected:
                 news += ", buys " + maker->Brand->name;
             }
         const auto& building = *Shop().officeUpgrade;
-        const computer::Areas& next = building.shopAreas.at(std::size_t(building.shopAreaLevel));
+        const business::Areas& next = building.shopAreas.at(std::size_t(building.shopAreaLevel));
         if (Record().level >= next.unlockLevel && CanSpare(next.unlockPrice + working)) {
             const int before = building.shopAreaLevel;
             Open<computer::OfficeUpgradeContentItem>("areas").at(std::size_t(before))->payButton->Click();
@@ -226,11 +226,11 @@ protected:
             prices.SetCurrentPlayerSellPrice(std::round(prices.currentMarketPrice * 110) / 100);
     }
     void ReadReport() {
-        for (const core::PaymentsData& bill : Bills().paymentsDataHolder.payments)
+        for (const business::PaymentsData& bill : Bills().paymentsDataHolder.payments)
             if (bill.lastPaymentDay <= Clock().totalDays) expected -= Money(bill.paymentPrice) * 1.5;
         for (const auto& customer : Customers())
             if (customer) goods -= customer->customerCart.GetTotalProductCount();
-        auto& report = *ui::DailyReportUI::Instance();
+        auto& report = *screens::DailyReportUI::Instance();
         report.OpenReportUI();
         Run(1);
         EXPECT_EQ(Record().money, expected);

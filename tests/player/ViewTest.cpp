@@ -1,14 +1,14 @@
 #include "core/EventManager.h"
 #include "core/record/ScriptableSaver.h"
 #include "engine/time/Random.h"
-#include "player/CameraFOVHandler.h"
-#include "player/CameraMotionHandler.h"
-#include "player/CameraShakeHandler.h"
 #include "player/ObjectDropHandler.h"
 #include "player/PlayerInRoom.h"
-#include "player/PlayerLookFollow.h"
-#include "player/StuckTeleportController.h"
 #include "player/WGTEventHandler.h"
+#include "player/camera/CameraFOVHandler.h"
+#include "player/camera/CameraMotionHandler.h"
+#include "player/camera/CameraShakeHandler.h"
+#include "player/camera/PlayerLookFollow.h"
+#include "player/motion/StuckTeleportController.h"
 
 #include <gmock/gmock.h>
 

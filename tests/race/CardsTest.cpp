@@ -3,12 +3,12 @@
 #include "collection/lists/SkillTemplateUI.h"
 #include "core/catalogue/ContainerManager.h"
 #include "player/PlayerInRoom.h"
-#include "race/CarController.h"
-#include "race/RaceCameraController.h"
-#include "race/RaceController.h"
-#include "race/RaceSelectionPanelController.h"
-#include "race/RaceTableInteract.h"
-#include "race/SkillUIController.h"
+#include "race/screens/RaceSelectionPanelController.h"
+#include "race/table/CarController.h"
+#include "race/table/RaceCameraController.h"
+#include "race/table/RaceController.h"
+#include "race/table/RaceTableInteract.h"
+#include "race/table/SkillUIController.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "core/catalogue/CarDataSO.h"
 #include "engine/time/Random.h"
-#include "race/CarController.h"
-#include "race/RaceController.h"
+#include "race/table/CarController.h"
+#include "race/table/RaceController.h"
 #include "support/TestWorld.h"
 
 using namespace engine;

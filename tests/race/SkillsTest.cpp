@@ -1,9 +1,9 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/sound/Sound.h"
-#include "race/CarController.h"
-#include "race/RaceController.h"
-#include "race/SkillManager.h"
+#include "race/table/CarController.h"
+#include "race/table/RaceController.h"
+#include "race/table/SkillManager.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>

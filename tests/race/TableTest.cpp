@@ -3,12 +3,12 @@
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
-#include "race/BetTableUImanager.h"
-#include "race/CarController.h"
-#include "race/RaceController.h"
-#include "race/RaceSelectionPanelController.h"
+#include "race/screens/BetTableUImanager.h"
+#include "race/screens/RaceSelectionPanelController.h"
+#include "race/table/CarController.h"
+#include "race/table/RaceController.h"
+#include "screens/PlayerUIManager.h"
 #include "support/Screen.h"
-#include "ui/PlayerUIManager.h"
 
 #include <gmock/gmock.h>
 
@@ -112,7 +112,7 @@ TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
     RunSeconds(0.1f);
     auto& table = object.Need<RaceTableController>();
     auto& record = *core::PlayerDatabase::Instance();
-    auto& bets = *ui::PlayerUIManager::Instance()->betManager;
+    auto& bets = *screens::PlayerUIManager::Instance()->betManager;
     core::CarDataSO& slow = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
     core::CarDataSO& fast = *Assets::Find<core::CarDataSO>("catalogue/cars/107");
     const auto odds = BetTableUImanager::CalculateBettingOdds(10, 30);

@@ -3,11 +3,11 @@
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/time/Random.h"
 #include "player/PlayerInRoom.h"
-#include "race/RaceController.h"
 #include "race/RaceEventsManager.h"
+#include "race/table/RaceController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

@@ -4,9 +4,9 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/boxes/StorageShelfSign.h"
-#include "shopfloor/build/BuildableGround.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/BuildableGround.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 

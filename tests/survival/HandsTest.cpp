@@ -3,12 +3,12 @@
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "survival/CharacterActionBlocker.h"
-#include "survival/CharacterRayGenerator.h"
-#include "survival/FPWieldableMotion.h"
-#include "survival/ItemPickup.h"
-#include "survival/ObjectCarryController.h"
-#include "survival/WieldableInventorySelectionHandler.h"
+#include "survival/body/CharacterActionBlocker.h"
+#include "survival/hands/CharacterRayGenerator.h"
+#include "survival/hands/FPWieldableMotion.h"
+#include "survival/hands/ObjectCarryController.h"
+#include "survival/hands/WieldableInventorySelectionHandler.h"
+#include "survival/items/ItemPickup.h"
 
 #include <gmock/gmock.h>
 

@@ -2,14 +2,14 @@
 #include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
+#include "screens/tutorial/TutorialController.h"
 #include "support/Screen.h"
-#include "survival/HealthManager.h"
-#include "survival/Hitbox.h"
-#include "survival/PlayerStaminaUI.h"
-#include "survival/RadiationEffector.h"
+#include "survival/body/HealthManager.h"
+#include "survival/body/Hitbox.h"
+#include "survival/body/PlayerStaminaUI.h"
+#include "survival/body/RadiationEffector.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PlayerUIBehaviour.h"
-#include "ui/tutorial/TutorialController.h"
 
 #include <gmock/gmock.h>
 
@@ -102,7 +102,7 @@ TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
     const auto health = []() -> IHealthManager& { return *player::Player::LocalPlayer()->GetModule<IHealthManager>(); };
     const auto hunger = []() -> IHungerManager& { return *player::Player::LocalPlayer()->GetModule<IHungerManager>(); };
     Scenes::Load("shop");
-    ui::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // it has been read
+    screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // it has been read
     RunSeconds(3, 0.05f);
     hunger().SetHunger(40);
     health().SetMaxHealth(80);

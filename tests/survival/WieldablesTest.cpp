@@ -1,6 +1,6 @@
 #include "player/WGTEventHandler.h"
 #include "support/TestWorld.h"
-#include "survival/WieldablesController.h"
+#include "survival/hands/WieldablesController.h"
 
 using namespace engine;
 

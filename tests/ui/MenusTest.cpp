@@ -5,12 +5,11 @@
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Background.h"
-#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
+#include "screens/FerrowLogo.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/FadeScreenUI.h"
-#include "ui/FerrowLogo.h"
 #include "ui/PoppupManager.h"
 #include "ui/PopupInputField.h"
 

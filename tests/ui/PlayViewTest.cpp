@@ -2,13 +2,13 @@
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
+#include "screens/KeyboardUI.h"
+#include "screens/PlayerTopInfoUI.h"
+#include "screens/PlayerUIManager.h"
 #include "support/Screen.h"
-#include "survival/ItemPickup.h"
-#include "ui/KeyboardUI.h"
-#include "ui/PlayerTopInfoUI.h"
-#include "ui/PlayerUIManager.h"
-#include "world/CharacterSleepHandler.h"
-#include "world/WorldManager.h"
+#include "survival/items/ItemPickup.h"
+#include "world/day/WorldManager.h"
+#include "world/home/CharacterSleepHandler.h"
 
 #include <gmock/gmock.h>
 

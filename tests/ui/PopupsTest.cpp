@@ -9,7 +9,7 @@
 #include "ui/NotificationUI.h"
 #include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 

@@ -2,8 +2,8 @@
 #include "engine/input/Input.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"
+#include "screens/FerrowLogo.h"
 #include "support/TestWorld.h"
-#include "ui/FerrowLogo.h"
 
 #include <array>
 #include <cstdlib>

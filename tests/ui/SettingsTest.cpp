@@ -3,9 +3,9 @@
 #include "engine/sound/Mixer.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
+#include "screens/FerrowLogo.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
-#include "ui/FerrowLogo.h"
 #include "ui/HeadbobSettingsToggle.h"
 #include "ui/KordavelRunner.h"
 

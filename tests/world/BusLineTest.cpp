@@ -1,7 +1,7 @@
 #include "core/record/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/TeleportHolder.h"
+#include "world/town/TeleportHolder.h"
 
 using namespace engine;
 

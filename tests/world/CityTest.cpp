@@ -1,8 +1,8 @@
 #include "core/saves/SaveableObject.h"
 #include "engine/graphics/Image.h"
 #include "player/PlayerInRoom.h"
-#include "player/StuckTeleportController.h"
-#include "world/cityExtras.h"
+#include "player/motion/StuckTeleportController.h"
+#include "world/town/cityExtras.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "core/saves/LevelManager.h"
 #include "engine/graphics/Light.h"
 #include "support/TestWorld.h"
-#include "world/SeasonManager.h"
-#include "world/WorldManager.h"
+#include "world/day/SeasonManager.h"
+#include "world/day/WorldManager.h"
 
 namespace world {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/record/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/NavigationRadar.h"
+#include "world/town/NavigationRadar.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/NewsPaper.h"
+#include "world/home/NewsPaper.h"
 
 #include <set>
 

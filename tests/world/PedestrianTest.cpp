@@ -1,7 +1,7 @@
 #include "engine/navigation/navigation.h"
 #include "support/TestWorld.h"
-#include "world/PedestrianManager.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
+#include "world/town/PedestrianManager.h"
 
 #include <set>
 

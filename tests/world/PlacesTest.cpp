@@ -1,9 +1,9 @@
 #include "engine/graphics/Light.h"
 #include "player/PlayerInRoom.h"
 #include "survival/characterModules.h"
-#include "world/CharacterSleepHandler.h"
-#include "world/DayNightDoor.h"
-#include "world/WorldManager.h"
+#include "world/day/DayNightDoor.h"
+#include "world/day/WorldManager.h"
+#include "world/home/CharacterSleepHandler.h"
 
 using namespace engine;
 

@@ -6,13 +6,13 @@
 #include "support/Screen.h"
 #include "survival/characterModules.h"
 #include "ui/KordavelRunner.h"
-#include "world/AudioManager.h"
-#include "world/AudioPlayer.h"
-#include "world/MusicManager.h"
-#include "world/PedestrianManager.h"
-#include "world/Speaker.h"
-#include "world/SurfaceManager.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
+#include "world/sound/AudioManager.h"
+#include "world/sound/AudioPlayer.h"
+#include "world/sound/MusicManager.h"
+#include "world/sound/Speaker.h"
+#include "world/sound/SurfaceManager.h"
+#include "world/town/PedestrianManager.h"
 
 #include <gmock/gmock.h>
 

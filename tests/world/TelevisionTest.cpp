@@ -2,8 +2,8 @@
 #include "engine/graphics/Camera.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
-#include "world/Dvd_Controller.h"
-#include "world/TV_Controller.h"
+#include "world/home/Dvd_Controller.h"
+#include "world/home/TV_Controller.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 #include "engine/data/Template.h"
 #include "engine/navigation/navigation.h"
 #include "support/TestWorld.h"
-#include "world/Door.h"
+#include "world/home/Door.h"
 
 #include <algorithm>
 

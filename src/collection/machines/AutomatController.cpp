@@ -12,10 +12,10 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "screens/PlayerUIManager.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "ui/MessageDisplayerUI.h"
-#include "ui/PlayerUIManager.h"
 
 namespace collection {
 
@@ -99,12 +99,12 @@ void AutomatController::EachFrame() {
 void AutomatController::Enter() {
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
     EventManager::CloseAllGameUI();
-    ui::PlayerUIManager::Instance()->workbenchUI->OpenUI(
+    screens::PlayerUIManager::Instance()->workbenchUI->OpenUI(
         *this, {.cardsEach = 1, .most = BOX_CAR_COUNT, .words = "bank", .picture = "shape:automat/pack_automat"});
 }
 
 void AutomatController::Exit() {
-    ui::PlayerUIManager::Instance()->workbenchUI->CloseUI();
+    screens::PlayerUIManager::Instance()->workbenchUI->CloseUI();
     core::OpenScreens::Close(this);
     EventManager::ActiveAllGameUI();
 }

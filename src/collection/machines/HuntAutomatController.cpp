@@ -15,7 +15,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "ui/MessageDisplayerUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace collection {
 

@@ -5,11 +5,11 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "screens/PlayerUIManager.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "ui/FerrowCursorControl.h"
-#include "ui/PlayerUIManager.h"
 
 namespace collection {
 
@@ -35,21 +35,21 @@ void WorkbenchController::Enter() {
     vcam->SetActive(true);
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
     EventManager::CloseAllGameUI();
-    ui::PlayerUIManager::Instance()->workbenchUI->OpenUI(
+    screens::PlayerUIManager::Instance()->workbenchUI->OpenUI(
         *this, {.cardsEach = SUPRISEBOX_CAR_COUNT, .most = MAX_CRAFT_COUNT, .words = "boxes"});
 }
 
 void WorkbenchController::Exit() {
     if (packStarted) return;
     vcam->SetActive(false);
-    ui::PlayerUIManager::Instance()->workbenchUI->CloseUI();
+    screens::PlayerUIManager::Instance()->workbenchUI->CloseUI();
     core::OpenScreens::Close(this);
     EventManager::ActiveAllGameUI();
 }
 
 void WorkbenchController::PackButtonClick(RarityValue rarity, int packCount, int keep) {
     if (std::exchange(packStarted, true)) return;
-    ui::PlayerUIManager::Instance()->workbenchUI->CloseUI();
+    screens::PlayerUIManager::Instance()->workbenchUI->CloseUI();
     ui::FerrowCursorControl::SetCursorActive(false);
     ShowCards(SpareCards(rarity, keep));
     StartRoutine(PackAnimation(rarity, packCount, keep));

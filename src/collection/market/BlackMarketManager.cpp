@@ -5,7 +5,7 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/Theme.h"
 #include "ui/MessageDisplayerUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace collection {
 

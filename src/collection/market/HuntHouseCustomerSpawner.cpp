@@ -5,7 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace collection {
 

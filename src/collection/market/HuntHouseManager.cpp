@@ -9,7 +9,7 @@
 #include "engine/time/Tween.h"
 #include "player/Player.h"
 #include "ui/MessageDisplayerUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace collection {
 

@@ -7,7 +7,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/input/Input.h"
 #include "engine/time/Random.h"
-#include "ui/KeyboardUI.h"
+#include "screens/KeyboardUI.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace collection {
@@ -41,7 +41,7 @@ void PackSeller::Take(ToyCarsPackInteractable& pack) {
     handCar = &pack;
     takenInFrame = Time::frame;
     pack.ComeToHand(handPlace, handTurn);
-    if (const auto* prompts = ui::KeyboardUI::Instance()) {
+    if (const auto* prompts = screens::KeyboardUI::Instance()) {
         prompts->HuntHouseBuy->Show();
         prompts->huntHouseThrow->Show(letGoText);
     }
@@ -70,7 +70,7 @@ void PackSeller::Buy() {
 void PackSeller::LeavePackage() {
     handCar = nullptr;
     core::OpenScreens::Close(this);
-    if (const auto* prompts = ui::KeyboardUI::Instance()) {
+    if (const auto* prompts = screens::KeyboardUI::Instance()) {
         prompts->HuntHouseBuy->Hide();
         prompts->huntHouseThrow->Hide();
     }

@@ -36,14 +36,14 @@ Pace CurrentPace() { return SpecialCarOpenUI::IsQuick() ? Pace{0.3f, 0.05f, 0.75
 
 constexpr float trembleTime = 0.7f;
 
-ui::LinnetReports* Reports() {
+business::LinnetReports* Reports() {
     shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
     return shop ? &shop->customerReports : nullptr;
 }
 
 /// After the first few boxes a new player gets a mythical car for sure, once.
 bool IsMythicalDue(const ProductData& box) {
-    const ui::LinnetReports* reports = Reports();
+    const business::LinnetReports* reports = Reports();
     const core::GameSettings* settings = core::GameSettings::Instance();
     return reports && settings && box.supriseBoxType == QualityType::Basic && !reports->unlockedRareCarBefore &&
            reports->openBoxSupriseCount > settings->boxOpenMin && reports->openBoxSupriseCount <= settings->boxOpenMax;
@@ -82,7 +82,7 @@ void HypervaneBox::StartDataIns() {
 
 void HypervaneBox::Book() {
     for (const auto& card : smallBoxes) card->AddToCollection();
-    if (ui::LinnetReports* reports = Reports()) {
+    if (business::LinnetReports* reports = Reports()) {
         ++reports->openBoxSupriseCount;
         reports->unlockedRareCarBefore |= isMythicalPromised;
     }
@@ -209,7 +209,7 @@ Routine HypervaneBox::Turn(Ref<ToyCarsPack> card, bool alone) {
     card->openPack = true;
     ++turning;
     if (card->IsInLastThree()) {
-        if (ui::LinnetReports* reports = Reports()) {
+        if (business::LinnetReports* reports = Reports()) {
             ++reports->rarityCarCount;
             if (alone && boxData->productData.supriseBoxType == QualityType::Basic)
                 reports->unlockedRareCarBefore = true;

@@ -9,8 +9,8 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace collection {
 
@@ -45,7 +45,7 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
     ListElements();
-    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
+    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::OpenCollectionUI);
 }
 
 void BrandCollectionWiewManager::Open_ShelfAddCar(shopfloor::PlaceableInteractInfoExhibit& exhibit, int slot) {

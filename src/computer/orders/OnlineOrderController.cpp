@@ -6,7 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <algorithm>
 

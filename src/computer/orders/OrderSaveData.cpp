@@ -8,7 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <cmath>
 

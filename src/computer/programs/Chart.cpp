@@ -7,7 +7,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <numeric>
 

@@ -2,13 +2,13 @@
 
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace computer {
 
 using namespace engine;
-using core::PaymentType;
-using core::RentInvoicesManager;
+using business::PaymentType;
+using business::RentInvoicesManager;
 
 REGISTER_COMPONENT(RentInvoiceContentTemplate)
 REGISTER_COMPONENT(InvoicesUI)
@@ -31,7 +31,7 @@ Words WordsFor(PaymentType type) {
 
 }  // namespace
 
-void RentInvoiceContentTemplate::UpdateTemplate(const core::PaymentsData& bill) {
+void RentInvoiceContentTemplate::UpdateTemplate(const business::PaymentsData& bill) {
     const Words words = WordsFor(bill.paymentType);
     paymentName->SetText(Phrase::Entry(words.name));
     paymentDescription->SetText(Phrase::Entry(words.description));

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "business/RentInvoicesManager.h"
 #include "computer/ComputerWindowTab.h"
-#include "core/record/RentInvoicesManager.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -14,7 +14,7 @@ class RentInvoiceContentTemplate : public engine::Component {
 public:
     engine::Ref<engine::Button> payButton;
 
-    void UpdateTemplate(const core::PaymentsData& bill);
+    void UpdateTemplate(const business::PaymentsData& bill);
 
 private:
     engine::Ref<engine::Label> paymentName, paymentDescription, priceText, lastDayText;

@@ -7,8 +7,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
+#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace computer {
 
@@ -121,7 +121,7 @@ void ProductsSettingsUI::OnChangedEnterPrice() {
     Sound::Play("goods/price_tag");
     ShowUpdated();
     shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);
-    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
+    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductPriceHasChanged);
     ListCategories();
 }
 

@@ -5,7 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace computer {
 

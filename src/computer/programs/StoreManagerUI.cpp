@@ -12,7 +12,7 @@ using namespace engine;
 REGISTER_COMPONENT(OfficeUpgradeContentItem)
 REGISTER_COMPONENT(StoreManagerUI)
 
-void OfficeUpgradeContentItem::UpdateUI(const Areas& area, int index) {
+void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) {
     const int number = index + 1;
     numberText->SetText(std::to_string(number));
     numberBg->SetColor(Theme::GetColor(index == 0 ? "leaf" : index == 1 ? "rose" : "ink"));
@@ -33,9 +33,11 @@ void OfficeUpgradeContentItem::UpdateUI(const Areas& area, int index) {
                                       : "prints:computer/area_closed");
 }
 
-OfficeUpgrade& StoreManagerUI::Building() const { return *shopfloor::LinnetController::Instance()->officeUpgrade; }
+business::OfficeUpgrade& StoreManagerUI::Building() const {
+    return *shopfloor::LinnetController::Instance()->officeUpgrade;
+}
 
-const std::vector<Areas>& StoreManagerUI::Shown() const {
+const std::vector<business::Areas>& StoreManagerUI::Shown() const {
     return isWarehouseArea ? Building().warehouseAreas : Building().shopAreas;
 }
 
@@ -46,7 +48,7 @@ void StoreManagerUI::SelectedButton(int index) {
 }
 
 void StoreManagerUI::ShowAreas() {
-    const std::vector<Areas>& areas = Shown();
+    const std::vector<business::Areas>& areas = Shown();
     while (templates.size() < areas.size()) {
         auto& card = Instantiate(*marketAreaContentItemPrefab, &*content).Need<OfficeUpgradeContentItem>();
         card.payButton->onClick.Add(this, [this, i = templates.size()] { BuyButtonClick(Shown()[i]); });
@@ -58,7 +60,7 @@ void StoreManagerUI::ShowAreas() {
         OfficeUpgradeContentItem& card = *templates[static_cast<std::size_t>(i)];
         card.Object().SetActive(i < static_cast<int>(areas.size()));
         if (!card.Object().IsActive()) continue;
-        const Areas& area = areas[static_cast<std::size_t>(i)];
+        const business::Areas& area = areas[static_cast<std::size_t>(i)];
         card.IsUnlocked = i < bought;
         card.PreviousUnlocked = i <= bought;
         card.LevelReady = level >= area.unlockLevel;
@@ -66,7 +68,7 @@ void StoreManagerUI::ShowAreas() {
     }
 }
 
-void StoreManagerUI::BuyButtonClick(const Areas& area) {
+void StoreManagerUI::BuyButtonClick(const business::Areas& area) {
     if (!core::PlayerDatabase::Instance()->TryBuy(Money(area.unlockPrice), true)) return;
     if (isWarehouseArea) Building().WarehouseAreaLevelUpgraded();
     else Building().ShopAreaLevelUpgraded();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "engine/data/Template.h"
 #include "engine/ui/ui.h"
 #include "ui/PanelSelection.h"
@@ -15,7 +15,7 @@ public:
     bool IsUnlocked = false;
     bool LevelReady = false;  // the player's level is high enough
 
-    void UpdateUI(const Areas& area, int index);
+    void UpdateUI(const business::Areas& area, int index);
 
 private:
     engine::Ref<engine::SceneObject> priceArea, levelInfo;
@@ -34,10 +34,10 @@ protected:
     void SelectedButton(int index) override;
 
 private:
-    OfficeUpgrade& Building() const;
-    const std::vector<Areas>& Shown() const;
+    business::OfficeUpgrade& Building() const;
+    const std::vector<business::Areas>& Shown() const;
     void ShowAreas();
-    void BuyButtonClick(const Areas& area);
+    void BuyButtonClick(const business::Areas& area);
 
     bool isWarehouseArea = false;
     engine::Ref<engine::Template> marketAreaContentItemPrefab;

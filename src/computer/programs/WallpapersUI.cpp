@@ -2,7 +2,7 @@
 
 #include "computer/ComputerUI.h"
 #include "engine/data/describe.h"
-#include "legacy/GameSettings.h"
+#include "office/GameSettings.h"
 
 namespace computer {
 
@@ -13,7 +13,7 @@ REGISTER_COMPONENT(WallpapersUI)
 
 void WallpapersUI::OpenUI() {
     ComputerWindowTab::OpenUI();
-    const auto& pictures = legacy::GameSettings::Instance()->wallPapers;
+    const auto& pictures = office::GameSettings::Instance()->wallPapers;
     for (int i = static_cast<int>(contentEmpySlots.size()); i < static_cast<int>(pictures.size()); ++i) {
         auto& slot = Instantiate(*walllPaperSlotPrefab, &*content).Need<WallpaperEmptySlot>();
         slot.image->SetPicture(pictures[static_cast<std::size_t>(i)]);

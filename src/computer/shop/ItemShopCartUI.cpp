@@ -1,5 +1,6 @@
 #include "computer/shop/ItemShopCartUI.h"
 
+#include "business/LinnetReports.h"
 #include "computer/delivery/TruckItemSpawner.h"
 #include "computer/delivery/TruckManager.h"
 #include "core/GAFerrow.h"
@@ -8,11 +9,10 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
+#include "screens/tutorial/TutorialController.h"
 #include "services/AdsInitializer.h"
-#include "ui/LinnetReports.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
-#include "ui/tutorial/TutorialController.h"
 
 #include <cmath>
 
@@ -190,7 +190,7 @@ void ItemShopCartUI::BuyOperation(float discount) {
     PlayerDatabase& player = *PlayerDatabase::Instance();
     if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
         return Refuse("Computer/notEnoughMoney");
-    if (!ferrowMoney) ui::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
+    if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
     for (const CartItem& item : cartItems)
         for (int i = 0; i < item.count; ++i)
             TruckManager::AddNewOrder(
@@ -200,7 +200,7 @@ void ItemShopCartUI::BuyOperation(float discount) {
                  .isBigBox = item.isBigBox});
     TruckManager::CallTruck();
     if (std::any_of(cartItems.begin(), cartItems.end(), [](const CartItem& item) { return item.productData; }))
-        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductOrdered);
+        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductOrdered);
     cartItems.clear();
     Refresh();
 }

@@ -6,7 +6,7 @@
 #include "core/catalogue/FurnitureData.h"
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/catalogue/WorkerData.h"
-#include "decor/PaintData.h"
+#include "decor/paint/PaintData.h"
 #include "race/BaseSkillDataSO.h"
 
 namespace core {

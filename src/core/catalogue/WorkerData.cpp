@@ -1,9 +1,9 @@
 #include "core/catalogue/WorkerData.h"
 
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
-#include "customers/staff/WorkersManager.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/staff/WorkersManager.h"
 #include "engine/data/describe.h"
 #include "shopfloor/registry/LinnetController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/record/RentInvoicesManager.h"
+#include "business/RentInvoicesManager.h"
 #include "core/Singletons.h"
 #include "customers/staff/WorkersManager.h"
 
@@ -13,7 +13,7 @@ public:
     static bool InGame() { return Instance(); }
 
     // Null when the scene has none.
-    RentInvoicesManager* GetRentInvoicesManager() { return FindOnce(rentInvoicesManager); }
+    business::RentInvoicesManager* GetRentInvoicesManager() { return FindOnce(rentInvoicesManager); }
     customers::WorkersManager* GetWorkersManager() { return FindOnce(workersManager); }
 
     std::string locale;  // the language as it was when the shop was entered
@@ -37,7 +37,7 @@ private:
         return known;
     }
 
-    engine::Ref<RentInvoicesManager> rentInvoicesManager;
+    engine::Ref<business::RentInvoicesManager> rentInvoicesManager;
     engine::Ref<customers::WorkersManager> workersManager;
 
     BOOST_DESCRIBE_CLASS(GameManager, (engine::Component), (ClearPlayerPrefs), (), ())

@@ -1,11 +1,11 @@
 #include "core/record/PlayerDatabase.h"
 
-#include "core/catalogue/ContainerManager.h"
+#include "business/LinnetReports.h"
 #include "core/GAFerrow.h"
+#include "core/catalogue/ContainerManager.h"
 #include "core/record/ScriptableSaver.h"
 #include "engine/base/log.h"
-#include "ui/LinnetReports.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -60,7 +60,7 @@ void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> co
     PlayerDatabase* record = Instance();
     if (value == 0 || !record) return;
     if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * 1.3f);
-    ui::LinnetReports::AddTotalEarnedXpCount(value);
+    business::LinnetReports::AddTotalEarnedXpCount(value);
     record->skillPoint += value;
     if (record->skillPoint >= record->nextLevelSkillPoint) {
         if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("LevelUp-" + std::to_string(record->level));

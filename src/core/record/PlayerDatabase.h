@@ -2,10 +2,10 @@
 
 #include "core/record/BrandsSaveHolder.h"
 #include "core/record/ProductsSaveDataHolder.h"
-#include "decor/CarPaintsSaveDataHolder.h"
+#include "decor/paint/CarPaintsSaveDataHolder.h"
 #include "engine/base/Money.h"
 #include "engine/object/Event.h"
-#include "legacy/TutorialData.h"
+#include "office/TutorialData.h"
 
 #include <optional>
 
@@ -71,7 +71,7 @@ public:
     bool gameOpenedFirstTime = false;
     bool lastHudActiveStatus = true;  // whether the radar is shown
     int tabletWallpaperIndex = 0, computerWallpaperIndex = 0;
-    legacy::TutorialData tutorialData;
+    office::TutorialData tutorialData;
     int bankMoney = 0, CreditScore = 0;
     bool haveCredit = false;
     std::vector<int> creditsData;

@@ -1,11 +1,11 @@
 #include "core/record/ScriptableSaver.h"
 
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace core {
 

@@ -16,7 +16,7 @@
 #include "engine/time/Time.h"
 #include "ui/FerrowCursorControl.h"
 #include "ui/MessageDisplayerUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 #include <set>
 

@@ -4,8 +4,8 @@
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
+#include "screens/SaveSlotsManager.h"
 #include "ui/MessageDisplayerUI.h"
-#include "ui/SaveSlotsManager.h"
 
 namespace core {
 
@@ -28,7 +28,7 @@ void SaveFileTransferUI::ImportFromPrologueButtonClicked() {
 }
 
 void SaveFileTransferUI::CloseAfter(bool allCopied) {
-    ui::SaveSlotsManager::OnClearSaveFilesEvent.Raise();
+    screens::SaveSlotsManager::OnClearSaveFilesEvent.Raise();
     if (allCopied) return Exit();
     ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", "importFailed"), true,
                                                ui::MessageDisplayerColorType::Red, false);

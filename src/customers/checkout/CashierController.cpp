@@ -12,11 +12,11 @@
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "player/CharacterControllerMotor.h"
 #include "player/Player.h"
-#include "shopfloor/build/Placeable.h"
-#include "ui/DailyReportUI.h"
-#include "ui/tutorial/TutorialController.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "screens/DailyReportUI.h"
+#include "screens/tutorial/TutorialController.h"
+#include "shopfloor/placing/Placeable.h"
 
 #include <algorithm>
 #include <ranges>
@@ -24,9 +24,9 @@
 namespace customers {
 
 using namespace engine;
+using screens::PlayerTutorialActionType;
+using screens::TutorialController;
 using shopfloor::ProductsInfoBase;
-using ui::PlayerTutorialActionType;
-using ui::TutorialController;
 
 REGISTER_COMPONENT(CashierController)
 
@@ -37,9 +37,9 @@ void CashierController::WhenCreated() {
 }
 
 void CashierController::WhenEnabled() {
-    ui::DailyReportUI::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
+    screens::DailyReportUI::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
 }
-void CashierController::WhenDisabled() { ui::DailyReportUI::OnDailyReportClose.RemoveAll(this); }
+void CashierController::WhenDisabled() { screens::DailyReportUI::OnDailyReportClose.RemoveAll(this); }
 
 void CashierController::SwitchScreens(bool on) {
     for (const Ref<SceneObject>& screen : screens) screen->SetActive(on);
@@ -109,7 +109,7 @@ void CashierController::MoveProductToShoppingBagPoint(ProductsInfoBase& product)
 /// A new player meets cash first, then a card.
 void CashierController::AskForMoney(CustomerShop& customer) {
     const TutorialController* tutorial = TutorialController::Instance();
-    const ui::TutorialData* step = tutorial ? tutorial->CurrentStep() : nullptr;
+    const screens::TutorialData* step = tutorial ? tutorial->CurrentStep() : nullptr;
     if (step && step->payment) customer.giveCreditCard = step->payment == CustomerMoneyType::CreditCard;
     customer.GiveMoneyAnim();
 }

@@ -2,7 +2,7 @@
 
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
 #include <algorithm>

@@ -7,7 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "ui/PlayerUIManager.h"
+#include "screens/PlayerUIManager.h"
 
 namespace customers {
 
@@ -25,7 +25,7 @@ Tween Slide(Transform& drawer, float to) {
 
 /// The sums take its place.
 void ShowTopBar(bool show) {
-    if (auto* screens = ui::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(show);
+    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(show);
 }
 
 }  // namespace

@@ -12,13 +12,13 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Theme.h"
 #include "player/OutlinableFerrow.h"
-#include "ui/CrosshairManagerUI.h"
-#include "ui/KeyboardUI.h"
+#include "screens/CrosshairManagerUI.h"
+#include "screens/KeyboardUI.h"
+#include "screens/PlayerUIManager.h"
+#include "screens/tutorial/TutorialController.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/MobileInputListener.h"
-#include "ui/PlayerUIManager.h"
-#include "ui/tutorial/TutorialController.h"
-#include "world/NavigationRadar.h"
+#include "world/town/NavigationRadar.h"
 
 #include <algorithm>
 
@@ -43,9 +43,9 @@ void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
         this, {.mode = core::PlayerActionType::ManageCashRegister, .cursor = true, .freeze = true, .back = [this] {
                    PlayerExitOnCashier();
                }});
-    if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->HideCrosshair();
+    if (const auto* screens = screens::PlayerUIManager::Instance()) screens->crossHairManagerUI->HideCrosshair();
     if (auto* map = world::NavigationSystemCanvasController::Instance()) map->CloseHUD();
-    if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
+    if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
 }
 
 void CashierPlayer::PlayerExitOnCashier() {
@@ -53,9 +53,9 @@ void CashierPlayer::PlayerExitOnCashier() {
     PointAt(nullptr);
     std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
     core::OpenScreens::Close(this);
-    if (const auto* screens = ui::PlayerUIManager::Instance()) screens->crossHairManagerUI->ActiveCrossHair();
+    if (const auto* screens = screens::PlayerUIManager::Instance()) screens->crossHairManagerUI->ActiveCrossHair();
     if (auto* map = world::NavigationSystemCanvasController::Instance()) map->ActiveHUD();
-    if (auto* prompts = ui::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
+    if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
     ShowPrompts();
 }
 
@@ -143,7 +143,7 @@ void CashierPlayer::PosCheckOut() {
     if (money.IsAccepted()) {
         cashierBase->TakeMoneyFromCustomer();
         Sound::Play("till/sale");
-        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductBarcodeScanned);
+        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductBarcodeScanned);
         return;
     }
     const bool cash = money.taken == CustomerMoneyType::Cash;
@@ -165,7 +165,7 @@ void CashierPlayer::ShowPrompts() {
     };
     const std::string prompt = next();
     const bool ready = cashierBase && cashierBase->cashierManager->IsExact();
-    auto* keys = ui::KeyboardUI::Instance();
+    auto* keys = screens::KeyboardUI::Instance();
     if (!keys || (prompt == shownPrompt && ready == shownReady)) return;
     shownPrompt = prompt;
     shownReady = ready;

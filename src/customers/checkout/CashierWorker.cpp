@@ -5,8 +5,8 @@
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "screens/DailyReportUI.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
-#include "ui/DailyReportUI.h"
 
 namespace customers {
 
@@ -19,12 +19,12 @@ void CashierWorker::UpdateNameText(const core::WorkerData& worker) {
 }
 
 void CashierWorker::WhenEnabled() {
-    ui::DailyReportUI::OnDailyReportOpen.Add(this, [this] { StopAllRoutines(); });
-    ui::DailyReportUI::OnDailyReportClose.Add(this, [this] { StartRoutine(ScanItems()); });
+    screens::DailyReportUI::OnDailyReportOpen.Add(this, [this] { StopAllRoutines(); });
+    screens::DailyReportUI::OnDailyReportClose.Add(this, [this] { StartRoutine(ScanItems()); });
 }
 void CashierWorker::WhenDisabled() {
-    ui::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
-    ui::DailyReportUI::OnDailyReportClose.RemoveAll(this);
+    screens::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
+    screens::DailyReportUI::OnDailyReportClose.RemoveAll(this);
 }
 void CashierWorker::WhenStarted() { StartRoutine(ScanItems()); }
 

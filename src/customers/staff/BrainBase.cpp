@@ -1,7 +1,7 @@
 #include "customers/staff/BrainBase.h"
 
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace customers {
 

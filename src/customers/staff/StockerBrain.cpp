@@ -4,8 +4,8 @@
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace customers {
 

@@ -13,9 +13,9 @@
 #include "engine/time/Tween.h"
 #include "player/OutlinableFerrow.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace customers {
 
@@ -165,7 +165,7 @@ bool CustomerShop::TrySearchModelInShelfAndMove() {
         if (Random::Float() > ChanceToMiss()) continue;
         CustomerCommentsManager::Report("NotFindProduct");
         customerSpechBubble->Say(Mood::notFound);
-        if (!std::exchange(missesSomething, true)) ui::LinnetReports::AddCantFindCustomerCount();
+        if (!std::exchange(missesSomething, true)) business::LinnetReports::AddCantFindCustomerCount();
     }
     return false;
 }
@@ -184,7 +184,7 @@ void CustomerShop::GoToRandomShelfComplete() {
 }
 
 void CustomerShop::FindsTooExpensive(const core::ProductData& product) {
-    ui::LinnetReports::AddFindsProductExpensiveCustomerCount();
+    business::LinnetReports::AddFindsProductExpensiveCustomerCount();
     customerSpechBubble->ShowMessage(
         {"<color=#D26C00>'{product}'</color> {tooExpensive}",
          {{"product", product.Name()}, {"tooExpensive", Phrase::Entry("CustomerMessages/TooExpensive")}}},
@@ -343,9 +343,9 @@ void CustomerShop::TakeCartMoney() {
     const int count = customerCart.GetTotalProductCount();
     if (auto* record = core::PlayerDatabase::Instance()) record->UpdatePocketMoneyCount(Money(total), false);
     Book("statistics", [&] {
-        ui::LinnetReports::AddSatisFiedCustomerCount();
-        ui::LinnetReports::AddTotalSalesPriceCount(int(total));
-        ui::LinnetReports::AddNumberOfProductsSoldCount(count);
+        business::LinnetReports::AddSatisFiedCustomerCount();
+        business::LinnetReports::AddTotalSalesPriceCount(int(total));
+        business::LinnetReports::AddNumberOfProductsSoldCount(count);
     });
     Book("experience",
          [&] { core::PlayerDatabase::AddNewSkillPoint(count * SKILLPOINT_COUNT_EVERT_PRODUCT, {}, true); });

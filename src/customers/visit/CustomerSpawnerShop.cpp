@@ -9,11 +9,11 @@
 #include "engine/input/Input.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
+#include "race/table/RaceController.h"
+#include "screens/DailyReportUI.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
-#include "race/RaceController.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "ui/DailyReportUI.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace customers {
 
@@ -100,13 +100,13 @@ void CustomerSpawnerShop::WhenEnabled() {
     if (auto* shop = LinnetController::Instance()) shop->customerShopSpawner = this;
     WorldManager::OnNextDayStarted.Add(this, &CustomerSpawnerShop::OnNextDayStarting);
     core::LevelManager::onGameLoaded.Add(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
-    ui::DailyReportUI::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
+    screens::DailyReportUI::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
 }
 
 void CustomerSpawnerShop::WhenDisabled() {
     WorldManager::OnNextDayStarted.RemoveAll(this);
     core::LevelManager::onGameLoaded.RemoveAll(this);
-    ui::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
+    screens::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
 }
 
 void CustomerSpawnerShop::EachFrame() {
@@ -154,7 +154,7 @@ bool CustomerSpawnerShop::TrySpawnNewCustomer(int buyModelCount) {
     if (!LinnetController::Instance()->GetShelfRandom(point).area) return false;
     SceneObject& body = Instantiate(*Random::Pick(customerPrefabs), point.Position(), point.Rotation());
     auto& customer = body.Need<CustomerShop>();
-    ui::LinnetReports::AddTotalCustomerCount();
+    business::LinnetReports::AddTotalCustomerCount();
     std::erase_if(spawnedCustomerList, [](const auto& known) { return !known; });
     spawnedCustomerList.emplace_back(&customer);
     if (buyModelCount != 0) SetCustomerBuyModelList(customer, buyModelCount);

@@ -5,11 +5,11 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "race/RaceController.h"
 #include "race/RaceEventsManager.h"
-#include "shopfloor/build/Placeable.h"
+#include "race/table/RaceController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
-#include "world/WorldManager.h"
+#include "world/day/WorldManager.h"
 
 namespace customers {
 
@@ -34,9 +34,9 @@ void RaceTableState::GoToTable(race::RaceTableController& table, Transform& poin
     selectedChair = chair;
     if (chair) chair->TargetCustomer = &customer;
     table.SetComingCustomerCount(table.ComingCustomerCount() + 1);
-    customer.stateMachine.TransitionToState(
-        customer.walkingState.Setup(point, table.GetComponentInParent<shopfloor::Placeable>(true),
-                                    [this] { RaceTableMoveOnComplete(); }, [this] { MoveFail(); }));
+    customer.stateMachine.TransitionToState(customer.walkingState.Setup(
+        point, table.GetComponentInParent<shopfloor::Placeable>(true), [this] { RaceTableMoveOnComplete(); },
+        [this] { MoveFail(); }));
 }
 
 void RaceTableState::Forget() {
@@ -132,7 +132,7 @@ void RaceTableState::GetUpChair(const race::Gamer& gamer) {
         customer.navmeshAgent->SetEnabled(true);
         customer.UpdateMovementStatus();
     }(customer, walkPoint));
-    ui::LinnetReports::AddCustomerPlayedGameAtTable(1);
+    business::LinnetReports::AddCustomerPlayedGameAtTable(1);
 }
 
 void RaceTableState::Watch() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/time/Routine.h"
-#include "race/RaceTableController.h"
+#include "race/table/RaceTableController.h"
 
 namespace customers {
 

@@ -6,7 +6,7 @@
 #include "engine/base/Money.h"
 #include "engine/sound/Sound.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 
 #include <cmath>
 

@@ -2,8 +2,8 @@
 
 #include "customers/visit/AIController.h"
 #include "engine/time/Time.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/placing/Placeable.h"
 
 #include <utility>
 

@@ -2,8 +2,8 @@
 
 #include "core/catalogue/ContainerManager.h"
 #include "engine/time/Routine.h"
-#include "race/SkillManager.h"
 #include "race/skills/BaseSkillEffectController.h"
+#include "race/table/SkillManager.h"
 
 namespace race {
 

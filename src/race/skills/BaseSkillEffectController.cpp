@@ -5,8 +5,8 @@
 #include "engine/graphics/Particles.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
-#include "race/SkillManager.h"
 #include "race/skills/BaseSkillController.h"
+#include "race/table/SkillManager.h"
 
 namespace race {
 

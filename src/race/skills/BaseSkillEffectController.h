@@ -3,7 +3,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
 #include "race/BaseSkillDataSO.h"
-#include "race/CarController.h"
+#include "race/table/CarController.h"
 
 namespace race {
 

@@ -4,7 +4,7 @@
 #include "engine/graphics/Light.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
-#include "race/RaceController.h"
+#include "race/table/RaceController.h"
 
 namespace race {
 

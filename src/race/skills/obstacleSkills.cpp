@@ -4,7 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Random.h"
-#include "race/SkillManager.h"
+#include "race/table/SkillManager.h"
 
 namespace race {
 

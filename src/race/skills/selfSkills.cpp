@@ -1,7 +1,7 @@
 #include "race/skills/selfSkills.h"
 
 #include "engine/data/describe.h"
-#include "race/WheelController.h"
+#include "race/table/WheelController.h"
 
 namespace race {
 

@@ -1,6 +1,6 @@
 #include "shopfloor/areas/ItemTakePointData.h"
 
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
 

@@ -3,7 +3,7 @@
 #include "engine/data/describe.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace shopfloor {

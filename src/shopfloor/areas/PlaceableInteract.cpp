@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "shopfloor/hands/HeldThings.h"
-#include "world/AudioManager.h"
+#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 

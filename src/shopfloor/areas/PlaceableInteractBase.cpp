@@ -5,9 +5,9 @@
 #include "engine/time/Tween.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
 #include "shopfloor/areas/ShelfSaleControl.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/hands/HeldThings.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace shopfloor {

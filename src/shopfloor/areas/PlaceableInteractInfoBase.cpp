@@ -4,7 +4,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
-#include "shopfloor/build/Placeable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/MessageDisplayerUI.h"
 

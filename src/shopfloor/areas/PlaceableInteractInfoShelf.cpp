@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "ui/tutorial/TutorialController.h"
+#include "screens/tutorial/TutorialController.h"
 
 namespace shopfloor {
 
@@ -11,7 +11,7 @@ REGISTER_COMPONENT(PlaceableInteractInfoShelf)
 void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {
     PlaceableInteractInfoBase::MoveProductsToPlaceableArea(product, isPlayer);
     if (isPlayer) engine::Sound::PlayAt("goods/toy_place", GetTransform().Position());
-    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlaceProductsOnShelves);
+    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::PlaceProductsOnShelves);
 }
 
 void PlaceableInteractInfoShelf::OnGameLoad() {

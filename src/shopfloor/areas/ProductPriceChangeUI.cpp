@@ -6,7 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Interface.h"
-#include "ui/tutorial/TutorialController.h"
+#include "screens/tutorial/TutorialController.h"
 
 #include <cctype>
 #include <cmath>
@@ -104,7 +104,7 @@ void ProductPriceChangeUI::Enter(float price) {
     ShowPrices();
     ShowUpdated();
     SignControllerShelf::OnModelPriceChangedAction.Raise(productData);
-    ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
+    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductPriceHasChanged);
 }
 
 // Showing it

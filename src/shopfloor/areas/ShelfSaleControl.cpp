@@ -3,7 +3,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "ui/KeyboardUI.h"
+#include "screens/KeyboardUI.h"
 #include "ui/MobileInputListener.h"
 
 namespace shopfloor {
@@ -55,10 +55,10 @@ void ShelfSaleControl::Show() {
 }
 
 void ShelfSaleControl::ShowPrompts() const {
-    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
     if (!prompts) return;
     const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
-    const auto show = [&](const ui::KeyboardUI::Row& row, bool on) { on ? row->Show() : row->Hide(); };
+    const auto show = [&](const screens::KeyboardUI::Row& row, bool on) { on ? row->Show() : row->Hide(); };
     show(prompts->EnableSaleButton, hoverIsActive && isOff);
     show(prompts->DisableSaleButton, hoverIsActive && !isOff);
 }

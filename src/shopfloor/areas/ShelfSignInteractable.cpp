@@ -1,9 +1,9 @@
 #include "shopfloor/areas/ShelfSignInteractable.h"
 
 #include "engine/data/describe.h"
+#include "screens/PlayerUIManager.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
-#include "ui/PlayerUIManager.h"
 
 namespace shopfloor {
 
@@ -23,7 +23,7 @@ void ShelfSignInteractable::OnHoverStart(player::ICharacter& character) {
 
 void ShelfSignInteractable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
-    auto* screens = ui::PlayerUIManager::Instance();
+    auto* screens = screens::PlayerUIManager::Instance();
     if (screens && signControllerShelf->productScriptableObject)
         screens->productPriceChangeUI->OpenUI(signControllerShelf->productScriptableObject->productData,
                                               signControllerShelf);

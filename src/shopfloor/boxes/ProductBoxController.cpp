@@ -3,9 +3,9 @@
 #include "engine/data/describe.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/StorageShelfPoint.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace shopfloor {

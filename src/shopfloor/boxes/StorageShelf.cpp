@@ -4,8 +4,8 @@
 #include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
 #include "shopfloor/boxes/ProductBoxController.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
 namespace shopfloor {

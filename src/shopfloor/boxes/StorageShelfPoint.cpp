@@ -8,10 +8,10 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/boxes/StorageShelfSign.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/carry/CarryController.h"
-#include "world/AudioManager.h"
+#include "shopfloor/placing/Placeable.h"
+#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 

@@ -5,14 +5,14 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Texts.h"
+#include "screens/KeyboardUI.h"
+#include "screens/tutorial/TutorialController.h"
 #include "services/SteamAchievementsAndStats.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/furniture/CardboardBoxInteract.h"
-#include "ui/KeyboardUI.h"
+#include "shopfloor/placing/Placeable.h"
 #include "ui/PoppupManager.h"
 #include "ui/TutorialGuide.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace shopfloor {
 
@@ -45,7 +45,8 @@ void CarryController::CarryObject(Carryable& thing) {
     ShowPrompts();
     OnCarry.Raise(&thing);
     if (thing.playerActionType == core::PlayerActionType::ProductBox)
-        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::TakedProductsFromCargoBox);
+        screens::TutorialController::QuestTriggerEvent.Raise(
+            screens::PlayerTutorialActionType::TakedProductsFromCargoBox);
 }
 
 void CarryController::EndCarry() {
@@ -147,10 +148,10 @@ void CarryController::Touched(MobileInputTypes button) {
 }
 
 void CarryController::ShowPrompts() {
-    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
     if (!prompts) return;
     const Carryable* thing = currentCarryable;
-    const auto show = [](const ui::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
+    const auto show = [](const screens::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
         on ? row->Show(words) : row->Hide();
     };
     const bool opens = thing && thing->openable, isOpen = opens && thing->openable->isOpened;

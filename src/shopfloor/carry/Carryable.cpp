@@ -4,12 +4,12 @@
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
-#include "player/CharacterControllerMotor.h"
-#include "shopfloor/build/Placeable.h"
-#include "shopfloor/build/form.h"
+#include "player/motion/CharacterControllerMotor.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/furniture/CardboardBoxInteract.h"
+#include "shopfloor/placing/Placeable.h"
+#include "shopfloor/placing/form.h"
 
 namespace shopfloor {
 

@@ -4,9 +4,9 @@
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
 #include "player/Player.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
-#include "world/AudioManager.h"
+#include "shopfloor/placing/Placeable.h"
+#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 

@@ -5,7 +5,7 @@
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/FurnitureOpener.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
-#include "world/AudioManager.h"
+#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 

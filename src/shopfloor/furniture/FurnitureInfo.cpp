@@ -1,9 +1,9 @@
 #include "shopfloor/furniture/FurnitureInfo.h"
 
 #include "engine/data/describe.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/carry/Openable.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
 

@@ -3,8 +3,8 @@
 #include "core/input/KeybindsUI.h"
 #include "engine/data/describe.h"
 #include "player/Player.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
 

@@ -7,7 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
-#include "ui/KeyboardUI.h"
+#include "screens/KeyboardUI.h"
 
 namespace shopfloor {
 
@@ -39,7 +39,7 @@ void CarProductCarryController::Emptied() {
 }
 
 void CarProductCarryController::ShowPrompts(bool on) {
-    const ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
     if (!prompts) return;
     for (const auto& row : {prompts->inspectCarButton, prompts->sendToCollectionButton}) on ? row->Show() : row->Hide();
 }

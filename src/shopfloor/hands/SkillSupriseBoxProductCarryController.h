@@ -8,7 +8,9 @@ namespace shopfloor {
 class SkillSupriseBoxProductCarryController : public SupriseBoxProductCarryController {
 protected:
     ui::MobileInputTypes Button() const override { return ui::MobileInputTypes::OpenSkillBox; }
-    ui::KeyboardUI::Row& Prompt(ui::KeyboardUI& prompts) const override { return prompts.openSkillSupriseBoxButton; }
+    screens::KeyboardUI::Row& Prompt(screens::KeyboardUI& prompts) const override {
+        return prompts.openSkillSupriseBoxButton;
+    }
     bool MayOpenOne() const override { return true; }
 
 private:

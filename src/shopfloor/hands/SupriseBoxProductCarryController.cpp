@@ -7,10 +7,10 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/text/Letters.h"
+#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/hands/InteractProductsHandler.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
-#include "ui/tutorial/TutorialController.h"
 
 namespace shopfloor {
 
@@ -55,9 +55,9 @@ bool SupriseBoxProductCarryController::MayOpenOne() const {
 }
 
 void SupriseBoxProductCarryController::ShowPrompts() const {
-    ui::KeyboardUI* prompts = ui::KeyboardUI::Instance();
+    screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
     if (!prompts) return;
-    ui::KeyboardUI_Template& openOne = *Prompt(*prompts);
+    screens::KeyboardUI_Template& openOne = *Prompt(*prompts);
     const ProductsInfoBase* top = boxOpeningStarted ? nullptr : ProductToMove();
     if (!top) openOne.Hide();
     else if (top->Data().productType == ProductType::MegaSupriseBox)
@@ -122,7 +122,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         SupriseBoxOpenStarted.Raise();
         co_await Until(isOnItsWay);
         if (!currentCarBox) break;  // was closed again
-        ui::TutorialController::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenASupriseBox);
+        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::OpenASupriseBox);
         const bool mayGoOn = byThemselves || MayOpenOne();
         if (isLast || placedProductsCount == 1 || !mayGoOn) break;
         UseUp(*box);

@@ -2,8 +2,8 @@
 
 #include "collection/opening/OpenedBox.h"
 #include "engine/object/Event.h"
+#include "screens/KeyboardUI.h"
 #include "shopfloor/hands/ProductCarry.h"
-#include "ui/KeyboardUI.h"
 #include "ui/MobileInputListener.h"
 
 namespace shopfloor {
@@ -33,7 +33,9 @@ protected:
     void WhenDisabled() override;
 
     virtual ui::MobileInputTypes Button() const { return ui::MobileInputTypes::OpenSupriseBox; }
-    virtual ui::KeyboardUI::Row& Prompt(ui::KeyboardUI& prompts) const { return prompts.openSupriseBoxButton; }
+    virtual screens::KeyboardUI::Row& Prompt(screens::KeyboardUI& prompts) const {
+        return prompts.openSupriseBoxButton;
+    }
     virtual bool MayOpenOne() const;  // today
 
 private:

@@ -1,17 +1,17 @@
 #include "shopfloor/registry/LinnetController.h"
 
-#include "computer/OfficeUpgrade.h"
+#include "business/OfficeUpgrade.h"
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/visit/CustomerCart.h"
 #include "customers/visit/CustomerSpawnerShop.h"
-#include "decor/OfficeSignCustomizeController.h"
+#include "decor/sign/OfficeSignCustomizeController.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/evading.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
-#include "race/RaceTableController.h"
+#include "race/table/RaceTableController.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
@@ -138,9 +138,8 @@ LinnetController::CashierPick LinnetController::FindCashier(const Transform& cus
 LinnetController::RaceTablePick LinnetController::GetEmptyRaceTable(const Transform& customerTransform) {
     std::erase_if(raceTablesList, [](const auto& table) { return !table; });
     Random::Shuffle(raceTablesList);
-    std::stable_sort(raceTablesList.begin(), raceTablesList.end(), [](const auto& a, const auto& b) {
-        return a->ComingCustomerCount() > b->ComingCustomerCount();
-    });
+    std::stable_sort(raceTablesList.begin(), raceTablesList.end(),
+                     [](const auto& a, const auto& b) { return a->ComingCustomerCount() > b->ComingCustomerCount(); });
     for (const auto& table : raceTablesList)
         if (const RaceTablePick pick = GetEmptyRaceTable(customerTransform, *table); pick.table) return pick;
     return {};

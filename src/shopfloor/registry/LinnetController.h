@@ -1,10 +1,10 @@
 #pragma once
 
+#include "business/LinnetReports.h"
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
-#include "ui/LinnetReports.h"
 
-namespace computer {
+namespace business {
 class OfficeUpgrade;
 }
 namespace customers {
@@ -36,10 +36,10 @@ class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
                          public core::ISaveableComponent,
                          public core::ISaveableManager {
 public:
-    engine::Ref<computer::OfficeUpgrade> officeUpgrade;
+    engine::Ref<business::OfficeUpgrade> officeUpgrade;
     engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
     engine::Ref<customers::CustomerSpawnerShop> customerShopSpawner;  // enters itself
-    ui::LinnetReports customerReports;
+    business::LinnetReports customerReports;
     MarketOpenStatus marketOpenStatus = MarketOpenStatus::Close;
 
     // What stands in the shop, each once. The order means nothing: questions shuffle it.

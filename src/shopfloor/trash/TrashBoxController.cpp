@@ -10,8 +10,8 @@
 #include "player/Player.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
-#include "shopfloor/build/Placeable.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "ui/PoppupManager.h"
 
 namespace shopfloor {

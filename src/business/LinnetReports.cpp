@@ -1,0 +1,54 @@
+#include "business/LinnetReports.h"
+
+#include "shopfloor/registry/LinnetController.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
+namespace business {
+
+namespace {
+
+using Counter = int LinnetReports::*;
+
+void Add(Counter day, Counter all, int value) {
+    shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
+    if (!shop) return;
+    for (const Counter counter : {day, all}) {
+        int& sum = shop->customerReports.*counter;
+        sum = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{sum} + value, std::numeric_limits<int>::min(),
+                                                        std::numeric_limits<int>::max()));
+    }
+}
+
+}  // namespace
+
+using R = LinnetReports;
+
+void R::AddTotalCustomerCount() { Add(&R::totalCustomerCount, &R::totalCustomerCount_All, 1); }
+void R::AddSatisFiedCustomerCount() { Add(&R::satisfiedCustomer, &R::satisfiedCustomer_All, 1); }
+void R::AddCantFindCustomerCount() { Add(&R::cantFindProductCustomerCount, &R::cantFindProductCustomerCount_All, 1); }
+void R::AddFindsProductExpensiveCustomerCount() {
+    Add(&R::findsProductExpensiveCustomerCount, &R::findsProductExpensiveCustomerCount_All, 1);
+}
+void R::AddTotalEarnedXpCount(int value) { Add(&R::totalEarnedXpDay, &R::totalEarnedXpDay_All, value); }
+void R::AddTotalSalesPriceCount(int value) { Add(&R::totalSalesPrice, &R::totalSalesPrice_All, value); }
+void R::AddSupplyExpensesCount(int value) { Add(&R::supplyExpenses, &R::supplyExpenses_All, value); }
+void R::AddNumberOfProductsSoldCount(int value) {
+    Add(&R::numberOfProductsSold_Day, &R::numberOfProductsSold_All, value);
+}
+void R::AddCustomerPlayedGameAtTable(int value) {
+    Add(&R::customerPlayedGameAtTable, &R::customerPlayedGameAtTable_All, value);
+}
+
+void R::ResetCustomerReportDatas() {
+    shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
+    if (!shop) return;
+    for (const Counter counter : {&R::totalCustomerCount, &R::satisfiedCustomer, &R::cantFindProductCustomerCount,
+                                  &R::findsProductExpensiveCustomerCount, &R::totalEarnedXpDay, &R::totalSalesPrice,
+                                  &R::supplyExpenses, &R::numberOfProductsSold_Day, &R::customerPlayedGameAtTable})
+        shop->customerReports.*counter = 0;
+}
+
+}  // namespace business

@@ -1,0 +1,142 @@
+#include "business/RentInvoicesManager.h"
+
+#include "business/OfficeUpgrade.h"
+#include "core/catalogue/WorkerData.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/time/Random.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "world/day/WorldManager.h"
+
+namespace business {
+
+using engine::Money;
+
+REGISTER_COMPONENT(RentInvoicesManager)
+
+namespace {
+
+constexpr PaymentType allTypes[] = {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker};
+
+int ShopAreaLevel() {
+    const shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
+    return shop && shop->officeUpgrade ? shop->officeUpgrade->shopAreaLevel : 0;
+}
+
+int Today() {
+    const world::WorldManager* clock = world::WorldManager::Instance();
+    return clock ? clock->totalDays : 0;
+}
+
+}  // namespace
+
+void PaymentDataHolder::CheckDatas() {
+    for (const PaymentType type : allTypes)
+        if (std::none_of(payments.begin(), payments.end(),
+                         [&](const PaymentsData& bill) { return bill.paymentType == type; }))
+            payments.push_back({type});
+}
+
+int PaymentDataHolder::GetInvoicesCount() const {
+    return static_cast<int>(std::count_if(payments.begin(), payments.end(),
+                                          [](const PaymentsData& bill) { return bill.lastPaymentDay > 0; }));
+}
+
+int RentInvoicesManager::GetAllInvoicesPrices() const {
+    int sum = 0;
+    for (const PaymentsData& bill : paymentsDataHolder.payments) sum += bill.paymentPrice;
+    return sum;
+}
+
+int RentInvoicesManager::GetRentPaymentPrice() const { return 50 + 10 * ShopAreaLevel(); }
+
+int RentInvoicesManager::GetInvoicesPaymentPrice() const {
+    return static_cast<int>(engine::Random::Float(1.05f, 1.3f) * static_cast<float>(ShopAreaLevel() + 10));
+}
+
+int RentInvoicesManager::GetWorkerPaymentPrice() const {
+    return core::BaseWorkersScriptableObject::GetCashierSalaries() +
+           core::BaseWorkersScriptableObject::GetStoreAndStorageWorkerSalaries();
+}
+
+int RentInvoicesManager::PriceOfOneDay(PaymentType type) const {
+    switch (type) {
+        case PaymentType::Rent:
+            return GetRentPaymentPrice();
+        case PaymentType::Invoices:
+            return GetInvoicesPaymentPrice();
+        case PaymentType::Worker:
+            return GetWorkerPaymentPrice();
+        case PaymentType::None:
+            break;
+    }
+    return 0;
+}
+
+int& RentInvoicesManager::PaidToday(PaymentType type) {
+    return type == PaymentType::Rent       ? TotalPaidRentPrice_InDay
+           : type == PaymentType::Invoices ? TotalPaidInvoicesPrice_InDay
+                                           : TotalPaidWorkerInvoicePrice_InDay;
+}
+
+bool RentInvoicesManager::TryPayInvoice(PaymentsData& bill) {
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(bill.paymentPrice), true)) return false;
+    PaidToday(bill.paymentType) += bill.paymentPrice;
+    bill.Paid();
+    OnPaymentMade.Raise();
+    return true;
+}
+
+bool RentInvoicesManager::PayAllInvoices() {
+    if (GetInvoicesCount() == 0 || !core::PlayerDatabase::Instance()->TryBuy(Money(GetAllInvoicesPrices()), true))
+        return false;
+    for (PaymentsData& bill : paymentsDataHolder.payments) {
+        PaidToday(bill.paymentType) += bill.paymentPrice;
+        bill.Paid();
+    }
+    return true;
+}
+
+int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
+    int due = 0;
+    for (PaymentsData& bill : paymentsDataHolder.payments) {
+        if (bill.paymentType != type || bill.lastPaymentDay > Today()) continue;
+        // Each morning but the first writes bills. Without one in the evening, today is paid for.
+        if (bill.lastPaymentDay <= 0 && Today() > 0) continue;
+        due += bill.paymentPrice;
+        // The next one is due a week after tomorrow morning.
+        bill.lastPaymentDay = Today() + 1 + PAYMENT_DEADLINE;
+        bill.paymentPrice = PriceOfOneDay(type);
+    }
+    const Money charge = Money(due) * 1.5;
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-charge, false);
+    return static_cast<int>(charge.ToDouble());
+}
+
+void RentInvoicesManager::LoadMembers(const SaveList& members) {
+    members.Read(paymentsDataHolder);
+    paymentsDataHolder.CheckDatas();
+}
+
+void RentInvoicesManager::WhenCreated() {
+    Singleton::WhenCreated();
+    paymentsDataHolder.CheckDatas();
+}
+
+void RentInvoicesManager::WhenEnabled() {
+    world::WorldManager::OnNextDayStarted.Add(this, &RentInvoicesManager::OnNextDayStarted);
+}
+
+void RentInvoicesManager::WhenDisabled() {
+    world::WorldManager::OnNextDayStarted.Remove(this, &RentInvoicesManager::OnNextDayStarted);
+}
+
+void RentInvoicesManager::OnNextDayStarted() {
+    TotalPaidRentPrice_InDay = TotalPaidInvoicesPrice_InDay = TotalPaidWorkerInvoicePrice_InDay = 0;
+    for (PaymentsData& bill : paymentsDataHolder.payments) {
+        bill.paymentPrice += PriceOfOneDay(bill.paymentType);
+        if (bill.lastPaymentDay <= 0) bill.lastPaymentDay = Today() + PAYMENT_DEADLINE;
+    }
+}
+
+}  // namespace business

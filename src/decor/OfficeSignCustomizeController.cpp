@@ -1,7 +1,0 @@
-#include "decor/OfficeSignCustomizeController.h"
-
-#include "engine/data/describe.h"
-
-namespace decor {
-REGISTER_COMPONENT(OfficeSignCustomizeController)
-}

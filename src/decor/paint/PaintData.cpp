@@ -1,0 +1,16 @@
+#include "decor/paint/PaintData.h"
+
+#include "engine/data/describe.h"
+
+namespace decor {
+
+REGISTER_ASSET(PaintScriptableObject)
+REGISTER_ASSET(BasePaintScriptableObject)
+
+PaintData* BasePaintScriptableObject::GetPaintData(std::string_view paintName) const {
+    for (const auto& paint : allPaintDataList)
+        if (paint->paintData.paintName == paintName) return &paint->paintData;
+    return nullptr;
+}
+
+}  // namespace decor

@@ -1,0 +1,26 @@
+#include "player/input/PlayerBuildingInput.h"
+
+#include "engine/data/describe.h"
+#include "survival/characterModules.h"
+
+namespace player {
+
+REGISTER_COMPONENT(PlayerBuildingInput)
+
+void PlayerBuildingInput::EachFrame() {
+    const auto pressed = [](const engine::InputAction* action) { return action && action->WasStarted(); };
+    if (auto* building = GetModule<survival::IBuildingController>()) {
+        if (pressed(m_PlaceableCycleRightInput)) building->SelectNextPlaceable(true);
+        if (pressed(m_PlaceableCycleLeftInput)) building->SelectNextPlaceable(false);
+        if (m_PlaceableRotateInput && m_PlaceableRotateInput->IsPressed())
+            building->RotateObject(m_PlaceableRotateInput->Value2().y);
+        if (pressed(m_PlaceInput)) building->PlaceObject();
+        if (pressed(m_ExitBuildingModeInput)) building->EndBuilding();
+    }
+    auto* detector = GetModule<survival::IStructureDetector>();
+    auto* materials = GetModule<survival::IInventoryMaterialsHandler>();
+    if (detector && pressed(m_PreviewCancelInput)) detector->CancelStructureInView();
+    if (detector && materials && pressed(m_PlaceMaterialInput)) materials->AddMaterial(detector->StructureInView());
+}
+
+}  // namespace player

@@ -1,0 +1,52 @@
+#include "player/input/PlayerWieldablesInput.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/time/Time.h"
+#include "player/InteractionHandler.h"
+#include "player/PlayerPauseHandler.h"
+#include "survival/characterModules.h"
+
+namespace player {
+
+using namespace engine;
+using survival::UsePhase;
+
+REGISTER_COMPONENT(PlayerWieldablesInput)
+
+void PlayerWieldablesInput::OnInitialized() {
+    if (auto* hands = GetModule<survival::IWieldablesController>())
+        hands->onWieldableEquipped.Add(this, [this](Component* equipped) { wieldable = equipped; });
+}
+
+void PlayerWieldablesInput::EachFrame() {
+    if (!m_UseInput || !m_AimInput || !m_ReloadInput || !m_DropInput) return;
+    const auto* pause = GetModule<PlayerPauseHandler>();
+    const bool handsAreFree = Time::scale > 0 && !core::OpenScreens::Any() && !(pause && pause->StopPauseHandler);
+    if (auto* dropping = GetModule<survival::IWieldableDropHandler>();
+        dropping && handsAreFree && m_DropInput->WasStarted())
+        dropping->DropWieldable();
+    if (!wieldable) return;
+
+    if (auto* use = wieldable->GetComponent<survival::IUseHandler>()) {
+        // The same button may use what is aimed at: a lamp's switch isn't also beaten.
+        const auto* aiming = GetModule<InteractionHandler>();
+        const bool isFree =
+            handsAreFree && (!aiming || !aiming->Hovered() || !aiming->Hovered()->buttons[Interactable::first].has);
+        if (isFree && m_UseInput->WasStarted()) use->Use(UsePhase::Start);
+        else if (isFree && m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
+        else if (!handsAreFree || m_UseInput->WasCancelled() || !m_UseInput->IsEnabled()) use->Use(UsePhase::End);
+    }
+    if (auto* aim = wieldable->GetComponent<survival::IAimHandler>()) {
+        const bool wished =
+            handsAreFree && (m_AimType == PlayerInputType::Hold ? m_AimInput->IsPressed()
+                                                                : aim->IsAiming() != m_AimInput->WasStarted());
+        if (wished && !aim->IsAiming()) aim->StartAiming();
+        else if (!wished && aim->IsAiming()) aim->EndAiming();
+    }
+    if (auto* reload = wieldable->GetComponent<survival::IReloadHandler>();
+        reload && handsAreFree && m_ReloadInput->WasStarted())
+        reload->StartReloading();
+}
+
+}  // namespace player

@@ -1,0 +1,113 @@
+#include "race/screens/BetTableUImanager.h"
+
+#include "core/catalogue/CarDataSO.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "race/table/RaceController.h"
+#include "race/table/RaceTableController.h"
+#include "ui/MessageDisplayerUI.h"
+
+#include <cmath>
+
+namespace race {
+
+using namespace engine;
+
+REGISTER_COMPONENT(BetPerson)
+REGISTER_COMPONENT(BetTableUImanager)
+
+// One car
+
+void BetPerson::SetPerson(const core::CarDataSO& car, float multiplier) {
+    betOddsValue = std::nearbyint(multiplier * 100) / 100;
+    icon->SetPicture(Text("packs:side/", car.specialId));
+    carName->SetText(car.CarName());
+    oddsValueText->SetText("X" + FormatNumber(betOddsValue, "0.##"));
+    const auto show = [](Label& value, UiImage& bar, float of100) {
+        value.SetText(FormatNumber(of100, "0.##"));
+        bar.SetFill(of100 / 100);
+    };
+    show(*speed, *speedBar, car.originalSpeed);
+    show(*handling, *handlingBar, car.handlingValue);
+    show(*durability, *durabilityBar, car.durabilityValue);
+    ClearBetValue();
+}
+
+void BetPerson::SetBetValue(int amount) {
+    betValue = amount;
+    betValueText->SetText(Text("$", amount));
+    probabilityWin->SetText("$" + FormatNumber(betOddsValue * static_cast<float>(amount), "F2"));
+}
+
+void BetPerson::ClearBetValue() {
+    betValue = 0;
+    betValueText->SetText("$0");
+    probabilityWin->SetText("$");
+}
+
+void BetPerson::UpdateBetIncrease() {
+    constexpr int most = 50;  // dollars
+    if (betValue >= most) return;
+    betTableUIManager->ClearOtherPerson(*this);
+    SetBetValue(betValue + 1);
+}
+
+void BetPerson::UpdateBetReduce() {
+    if (betValue <= 0) return;
+    betTableUIManager->ClearOtherPerson(*this);
+    SetBetValue(betValue - 1);
+}
+
+// The screen
+
+std::pair<float, float> BetTableUImanager::CalculateBettingOdds(float speed1, float speed2) {
+    const float sum = 1 / speed1 + 1 / speed2;
+    return {std::clamp(speed1 * sum, 1.1f, 5.0f), std::clamp(speed2 * sum, 1.1f, 5.0f)};
+}
+
+void BetTableUImanager::Open(RaceTableController& betTable, core::CarDataSO& car1, core::CarDataSO& car2) {
+    table = &betTable;
+    table->betting = true;
+    curentPlayer1 = &car1;
+    curentPlayer2 = &car2;
+    const auto [odds1, odds2] = CalculateBettingOdds(car1.originalSpeed, car2.originalSpeed);
+    player1->SetPerson(car1, odds1);
+    player2->SetPerson(car2, odds2);
+    Need<PanelMotion>().Open();
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] {
+                                       if (table) table->betting = false;
+                                       Close();
+                                   }});
+}
+
+void BetTableUImanager::Close() {
+    table = nullptr;
+    Need<PanelMotion>().Close();
+    core::OpenScreens::Close(this);
+}
+
+/// They may be sent home in the meantime.
+void BetTableUImanager::EachFrame() {
+    if (core::OpenScreens::IsOpen(this) && !(table && table->IsWaitingForBet())) Close();
+}
+
+void BetTableUImanager::ClearOtherPerson(const BetPerson& person) {
+    (&person == player1.Get() ? player2 : player1)->ClearBetValue();
+}
+
+void BetTableUImanager::ApproveClick() {
+    if (!table || !table->IsWaitingForBet()) return;
+    const BetPerson& chosen = player1->betValue > 0 ? *player1 : *player2;
+    if (chosen.betValue > 0 && !core::PlayerDatabase::Instance()->TryBuy(Money(chosen.betValue), true))
+        return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer", "notEnoughMoney"), false,
+                                                          ui::MessageDisplayerColorType::Red, false);
+    const Ref<RaceTableController> betTable = table;
+    Close();
+    betTable->StartBetRace(*curentPlayer1, *curentPlayer2,
+                           {&chosen == player1.Get(), chosen.betValue, chosen.betOddsValue});
+}
+
+}  // namespace race

@@ -1,0 +1,54 @@
+#include "race/screens/SetFeeUI.h"
+
+#include "core/catalogue/FurnitureData.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Interface.h"
+#include "shopfloor/areas/ProductPriceChangeUI.h"
+
+namespace race {
+
+using namespace engine;
+
+REGISTER_COMPONENT(SetFeeUI)
+
+void SetFeeUI::WhenCreated() {
+    approveButton->onClick.Add(this, &SetFeeUI::ApproveButtonClick);
+    priceInputField->onSubmit.Add(this, [this](const std::string&) { ApproveButtonClick(); });
+    priceInputField->onEnd.Add(this, [this](const std::string&) { SetNewPrice(); });
+}
+
+void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
+    tableFurnitureSpecialId = table.furnitureData.specialId;
+    const TableSaveData& fee = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId);
+    priceInputField->SetQuietly(FormatMoney(Money(fee.playPrice_PlayerEntered), "F2"));
+    nearbyStoresPriceTextValue->SetText(
+        {FormatMoney(Money(fee.AvaragePrice()), "F2") + "{hour}", {{"hour", Phrase::Entry("General3//hr")}}});
+    parent->SetActive(true);
+    priceInputField->Focus();
+    priceInputField->SelectAll();
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { ApproveButtonClick(); }});
+}
+
+void SetFeeUI::SetNewPrice() {
+    const float price = shopfloor::ReadTypedPrice(priceInputField->GetText());
+    RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered = price;
+    priceInputField->SetQuietly(FormatMoney(Money(price), "F2"));
+}
+
+void SetFeeUI::ApproveButtonClick() {
+    if (!parent->IsActive()) return;
+    SetNewPrice();
+    CloseUI();
+}
+
+void SetFeeUI::CloseUI() {
+    if (!parent->IsActive()) return;
+    Interface::SetFocus(nullptr);
+    parent->SetActive(false);
+    core::OpenScreens::Close(this);
+}
+
+}  // namespace race

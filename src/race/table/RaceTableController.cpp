@@ -1,0 +1,278 @@
+#include "race/table/RaceTableController.h"
+
+#include "collection/ToyCarsCardProduct.h"
+#include "core/catalogue/CarDataSO.h"
+#include "customers/visit/CustomerShop.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Random.h"
+#include "engine/time/Time.h"
+#include "engine/time/Tween.h"
+#include "race/RaceEventsManager.h"
+#include "race/RaceManager.h"
+#include "race/screens/RaceInfoPanel.h"
+#include "race/screens/RaceSelectionPanelController.h"
+#include "race/table/CarController.h"
+#include "race/table/RaceCameraController.h"
+#include "race/table/RaceController.h"
+#include "race/table/RaceScoreboard.h"
+#include "race/table/RaceTableInteract.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
+#include "shopfloor/placing/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "world/day/WorldManager.h"
+
+#include <algorithm>
+
+namespace race {
+
+using namespace engine;
+using world::WorldManager;
+
+REGISTER_COMPONENT(RaceTableChair)
+REGISTER_COMPONENT(RaceTableController)
+
+// Chairs and who sits on them
+
+void RaceTableChair::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, [this] { Sitting = false; });
+}
+void RaceTableChair::WhenDisabled() { WorldManager::OnDayEnd.RemoveAll(this); }
+
+RaceTableChair* ChairHolder::GetEmptyChair(bool isCustomer) const {
+    const auto isFree = [&](const Ref<RaceTableChair>& chair) {
+        return !chair->Sitting && !(isCustomer && chair->TargetCustomer);
+    };
+    const auto found = std::ranges::find_if(chairs, isFree);
+    return found == chairs.end() ? nullptr : found->Get();
+}
+
+bool GamerHolder::HasPlayer() const { return std::ranges::any_of(gamers, &Gamer::isPlayer); }
+
+Gamer GamerHolder::AddGamer(SceneObject& gamer, bool isPlayer, RaceTableChair& chair) {
+    const Gamer added{&gamer, isPlayer, !isPlayer, &chair};
+    return *gamers.insert(isPlayer ? gamers.begin() : gamers.end(), added);
+}
+
+std::optional<Gamer> GamerHolder::RemoveGamer(const SceneObject& gamer) {
+    const auto found = std::ranges::find_if(gamers, [&](const Gamer& g) { return g.gamerGameobject.Get() == &gamer; });
+    if (found == gamers.end()) return {};
+    const Gamer removed = *found;
+    gamers.erase(found);
+    return removed;
+}
+
+// The table in the shop
+
+void RaceTableController::WhenCreated() {
+    placeable = GetComponent<shopfloor::Placeable>();
+    raceTableInteract = GetComponent<RaceTableInteract>();
+    raceController->raceTableController = this;
+    if (placeable) tableWalkPoints.Init(*this, *placeable);
+}
+
+void RaceTableController::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, &RaceTableController::OnDayEnd);
+    if (!placeable) return;
+    placeable->OnPlaced.Add(this, &RaceTableController::EnterRegistry);
+    placeable->OnPlaceMoveStart.Add(this, &RaceTableController::LeaveRegistry);
+}
+
+void RaceTableController::WhenStarted() {
+    if (!placeable || !placeable->buildingMoveActive) EnterRegistry();
+}
+
+void RaceTableController::WhenDisabled() {
+    WorldManager::OnDayEnd.RemoveAll(this);
+    LeaveRegistry();
+    if (!placeable) return;
+    placeable->OnPlaced.RemoveAll(this);
+    placeable->OnPlaceMoveStart.RemoveAll(this);
+}
+
+void RaceTableController::EnterRegistry() {
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->AddTableController(*this);
+}
+void RaceTableController::LeaveRegistry() {
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->RemoveTableController(*this);
+}
+
+race::TableSaveData& RaceTableController::TableSaveData() {
+    const core::FurnitureData* furniture = Need<shopfloor::FurnitureInfo>().Furniture();
+    return RaceEventsManager::Instance()->GetTableSaveData(furniture ? furniture->specialId : 0);
+}
+
+// Sitting down and getting up
+
+Gamer RaceTableController::GamerEntered(SceneObject& gamer, bool isPlayer, RaceTableChair& chair) {
+    raceController->PlayedCount = 0;
+    if (!isPlayer) raceController->GetRandomOpponentCar();
+    chair.Sitting = true;
+    const Gamer entered = GamersHolder.AddGamer(gamer, isPlayer, chair);
+    StartRaceIfReady();
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
+    OnGamerEnterTable.Raise(entered, raceController);
+    return entered;
+}
+
+void RaceTableController::GamerGoExit(SceneObject& gamer, bool isPlayer) {
+    std::optional<Gamer> left = GamersHolder.RemoveGamer(gamer);
+    if (!left) return;
+    if (left->selectedChair) left->selectedChair->Sitting = false;
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
+    if (auto* screens = RaceSelectionPanelController::Instance(); isPlayer && screens) {
+        screens->CloseWaitingPlayerScreen();
+        screens->CloseOppenentCarInfoUI();
+        screens->CloseSelection();
+    }
+    if (isPlayer && WorldManager::IsDayOver()) AllCustomersGoExit();
+    GamerOnExitAction.Raise(std::move(*left));
+}
+
+void RaceTableController::AllCustomersGoExit() {
+    if (hasPlayerGamer) return;
+    for (const Gamer& gamer : std::vector(GamersHolder.gamers))
+        if (gamer.gamerGameobject) GamerGoExit(*gamer.gamerGameobject, gamer.isPlayer);
+    raceController->ResetRace();
+    GamersHolder.gamers.clear();
+    if (isCountingDown) HideCountdown();
+}
+
+void RaceTableController::OnDayEnd() {
+    if (!raceController->RacePrepared && !raceController->RaceStarted) AllCustomersGoExit();
+    readyCheck.Stop();
+}
+
+// Races
+
+void RaceTableController::StartRaceIfReady() {
+    for (const bool isFirstCar : {true, false}) scoreboard->ShowLaps(isFirstCar, 0);
+    readyCheck.Stop();
+    readyCheck = StartRoutine(ReadyCheck());
+}
+
+Routine RaceTableController::ReadyCheck() {
+    if (GamersHolder.HasPlayer()) {
+        auto& screens = *RaceSelectionPanelController::Instance();
+        RaceManager::Instance()->raceController = raceController;
+        if (IsTableFull() && !ShowRivalsCar()) AllCustomersGoExit();
+        if (!IsTableFull()) {
+            screens.OpenWaitingPlayerScreen();
+            co_return;
+        }
+        screens.OpenOppenentCarInfoUI();
+        co_await RealSeconds(0.4f);
+        toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(true);
+        co_return;
+    }
+    co_await Seconds(2);
+    if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
+}
+
+bool RaceTableController::ShowRivalsCar() {
+    core::ProductScriptableObjects* car = raceController->OpponentProductCarSO;
+    toyCarsCardProduct->ResetToyCar();
+    if (!car) return false;
+    toyCarsCardProduct->SetupToyCarCard(*car);
+    toyCarsCardProduct->SpawnCar(*car);
+    return true;
+}
+
+void RaceTableController::RaceEnd() {
+    if (WorldManager::IsDayOver()) return AllCustomersGoExit();
+    constexpr int mostRaces = 4;
+    constexpr float stayChance = 0.3f;
+    const int played = ++raceController->PlayedCount;
+    for (const Gamer& gamer : std::vector(GamersHolder.gamers)) {
+        if (gamer.isPlayer || !gamer.gamerGameobject) continue;
+        if (played >= mostRaces || Random::Float() > stayChance) GamerGoExit(*gamer.gamerGameobject, false);
+        else if (GamersHolder.HasPlayer()) raceController->GetRandomOpponentCar();
+    }
+    raceController->playerSkillsList.clear();
+    StartRaceIfReady();
+}
+
+// What the winner gets
+
+void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin) {
+    tableWinnerPlayer = playerWin;
+    RaceCameraController& eyes = *raceController->raceCameraController;
+    Transform& parent = playerWin ? *eyes.playerCamRace : *raceController->splineComputer->GetTransform().Parent();
+    finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
+    finishPackage->GetComponentInChildren<collection::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
+    eyes.LookUp(playerWin ? 5 : 13);
+    Sound::Play(playerWin ? "race/win" : "race/lose");
+    StartRoutine(OpenPackageCar(&loserCar));
+}
+
+/// The card comes up, and the car jumps onto it.
+Routine RaceTableController::OpenPackageCar(Ref<core::ProductScriptableObjects> loserCar) {
+    const Ref<SceneObject> package = finishPackage;
+    const Ref<collection::ToyCarsCardProduct> card = package->GetComponentInChildren<collection::ToyCarsCardProduct>();
+    const Ref<CarController> car = raceController->carControllerList.at(tableWinnerPlayer ? 1 : 0);
+    Transform& place = package->GetTransform();
+    Tween::Scale(place, place.LocalScale(), 1).SetFrom(0).SetEase(Ease::OutBack);
+    Tween::MoveLocal(place, place.LocalPosition(), 1.5f)
+        .SetFrom(place.LocalPosition() - Vec3(0, 0.3f, 0))
+        .SetEase(Ease::InOutQuad);
+    co_await Seconds(1.5f);
+    if (!card || !car) co_return;
+    Transform& jumping = car->GetTransform();
+    Tween::Jump(jumping, card->carSpawnPoint->Position(), 0.2f, 1, 0.5f);
+    Tween::Turn(jumping, card->carSpawnPoint->Rotation() * FromEuler({0, 90, 0}), 0.5f);
+    co_await Seconds(0.5f);
+    if (!card) co_return;
+    if (car) car->Object().SetActive(false);
+    card->SpawnCar(*loserCar);
+    auto& finish = RaceSelectionPanelController::Instance()->raceFinishTradePanel->Need<RaceFinishPanel>();
+    finish.Show(tableWinnerPlayer, loserCar->productData.carDataSO->CarName());
+}
+
+void RaceTableController::ResetRace() {
+    if (!finishPackage) return;
+    Destroy(finishPackage.Get());
+    raceController->raceCameraController->LookUp(0);
+}
+
+// Waiting for a bet
+
+void RaceTableController::StartCountdown() {
+    countDownTimer = 20;
+    isCountingDown = true;
+    raceTableInteract->UpdateTableInteractable(true);
+}
+
+void RaceTableController::StartBetRace(core::CarDataSO& firstCar, core::CarDataSO& secondCar, RaceBet newBet) {
+    HideCountdown();
+    raceController->BetStartCustomerRace(GamersHolder.gamers.at(0), GamersHolder.gamers.at(1), firstCar, secondCar);
+    if (newBet.amount > 0) bet = newBet;
+}
+
+void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {
+    betting = false;
+    const std::optional<RaceBet> settled = std::exchange(bet, {});
+    if (!settled || (firstHasWon && *firstHasWon != settled->isOnFirst)) return;
+    const float factor = firstHasWon ? settled->odds : 1;
+    raceController->Earn(Money(static_cast<float>(settled->amount) * factor));
+}
+
+void RaceTableController::EachFrame() {
+    if (!isCountingDown) return;
+    if (betting) return scoreboard->HideSeconds();  // they have time
+    countDownTimer -= Time::delta;
+    scoreboard->ShowSeconds(static_cast<int>(std::ceil(std::max(countDownTimer, 0.0f))));
+    if (countDownTimer <= 0) StopCountdown();
+}
+
+void RaceTableController::HideCountdown() {
+    isCountingDown = false;
+    scoreboard->HideSeconds();
+    raceTableInteract->UpdateTableInteractable(IsTableFull());
+}
+
+void RaceTableController::StopCountdown() {
+    HideCountdown();
+    AllCustomersGoExit();
+}
+
+}  // namespace race

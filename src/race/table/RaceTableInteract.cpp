@@ -1,0 +1,128 @@
+#include "race/table/RaceTableInteract.h"
+
+#include "collection/ToyCarsCardProduct.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/utility.h"
+#include "engine/data/describe.h"
+#include "player/OutlinableFerrow.h"
+#include "player/Player.h"
+#include "race/screens/BetTableUImanager.h"
+#include "race/screens/SetFeeUI.h"
+#include "race/table/RaceCameraController.h"
+#include "race/table/RaceController.h"
+#include "race/table/RaceTableController.h"
+#include "screens/PauseMenuUI.h"
+#include "screens/PlayerUIManager.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
+#include "world/town/NavigationRadar.h"
+
+namespace race {
+
+using namespace engine;
+
+REGISTER_COMPONENT(RaceTableInteract)
+
+namespace {
+
+/// The race has the whole screen to itself.
+void ClearView(bool clear) {
+    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(!clear, !clear);
+    if (auto* map = world::NavigationSystemCanvasController::Instance()) clear ? map->CloseHUD() : map->ActiveHUD();
+    RaceTableInteract::OnPlayerSits.Raise(clear);
+}
+
+}  // namespace
+
+void RaceTableInteract::ReadKeys() {
+    FurnitureInteract::ReadKeys();
+    if (const auto* input = core::InputManager::Instance())
+        buttons[third].key = input->GetInputKeycodeByType(core::InputKeyType::FurnitureSellButton);
+}
+
+void RaceTableInteract::WhenStarted() {
+    FurnitureInteract::WhenStarted();
+    raceTableController = &Need<RaceTableController>();
+    SetInteractionText(Phrase::Entry(betTable ? "RaceTable/bet" : "General4/Sit"), first);
+    SetInteractionText(Phrase::Entry("General5/Enter Price"), third);
+    SetHasButton(true, third);
+    UpdateTableInteractable(raceTableController->IsTableFull());
+}
+
+void RaceTableInteract::WhenDisabled() {
+    FurnitureInteract::WhenDisabled();
+    if (PlayerRaceTableInteract == this) Exit();
+}
+
+void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
+    SetHasButton(betTable ? raceTableController->IsWaitingForBet() : !isTableFull, first);
+    if (HoverActive()) DisableActiveInteractable();
+}
+
+void RaceTableInteract::OnInteract(player::ICharacter& character) {
+    FurnitureInteract::OnInteract(character);
+    betTable ? OpenBets() : SitDown();
+}
+
+/// Two cars of one series, any of the better ones.
+void RaceTableInteract::OpenBets() {
+    using enum core::QualityType;
+    auto* screens = screens::PlayerUIManager::Instance();
+    if (!screens || !raceTableController->IsWaitingForBet()) return;
+    constexpr std::array series{Pro, Elite, Champion, Extra, Faster};
+    const auto& cars =
+        core::ContainerManager::Instance()->baseProductsScriptableObjects->GetCarList(Random::Pick(series));
+    const auto [one, other] = core::GetTwoDifferentElements(cars);
+    screens->betManager->Open(*raceTableController, *one->productData.carDataSO, *other->productData.carDataSO);
+}
+
+void RaceTableInteract::SitDown() {
+    RaceTableController& table = *raceTableController;
+    RaceTableChair* chair = table.chairsHolder.GetEmptyChair(false);
+    if (!chair) return;
+    PlayerRaceTableInteract = this;
+    canExit = true;
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Back(); }});
+    SetInteractionEnabled(false);
+    ClearView(true);
+    table.hasPlayerGamer = true;
+    table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
+    table.raceController->raceCameraController->SetChairCamera(chair->chairIndex);
+}
+
+/// Escape. A race can't be left, but it can wait.
+void RaceTableInteract::Back() {
+    if (canExit) return Exit();
+    if (auto* screens = screens::PlayerUIManager::Instance()) screens->pauseMenuUI->TogglePauseMenu();
+}
+
+void RaceTableInteract::Exit() {
+    if (!canExit) return;
+    canExit = false;
+    PlayerRaceTableInteract = nullptr;
+    RaceTableController& table = *raceTableController;
+    table.hasPlayerGamer = false;
+    table.raceController->raceCameraController->PlayerExitFromTable();
+    const bool wasRacing = table.raceController->RaceStarted;
+    if (auto* player = player::Player::LocalPlayer()) table.GamerGoExit(player->Object(), true);
+    if (wasRacing) table.raceController->StopRace();
+    table.raceController->RacePrepared = false;
+    table.toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(false);
+    SetInteractionEnabled(true);
+    core::OpenScreens::Close(this);
+    ClearView(false);
+}
+
+void RaceTableInteract::OnInteractSecondButton(player::ICharacter& character) {
+    FurnitureInteract::OnInteractSecondButton(character);
+    raceTableController->raceController->StopRace();
+}
+
+void RaceTableInteract::OnInteractThirdButton(player::ICharacter& character) {
+    FurnitureInteract::OnInteractThirdButton(character);
+    const core::FurnitureScriptableObject* furniture = Need<shopfloor::FurnitureInfo>().Asset();
+    auto* screens = screens::PlayerUIManager::Instance();
+    if (furniture && screens) screens->raceTableSetFeeUI->OpenUI(*furniture);
+}
+
+}  // namespace race

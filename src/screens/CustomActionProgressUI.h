@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PanelMotion.h"
+#include "engine/ui/ProgressRing.h"
+#include "player/CustomActionManager.h"
+#include "ui/PlayerUIBehaviour.h"
+
+namespace screens {
+
+/// Says what holds the player for a while, such as eating or repairing, and how far it is.
+class CustomActionProgressUI : public ui::PlayerUIBehaviour {
+public:
+    void OnAttachment() override;
+    void OnDetachment() override;
+    void OnInterfaceUpdate() override;
+
+private:
+    void Show(const player::CustomActionParams& action);
+
+    engine::Ref<engine::PanelMotion> panel;
+    engine::Ref<engine::ProgressRing> m_FillImg;
+    engine::Ref<engine::Label> m_LoadTxt;
+    player::CustomActionParams m_CurrentAction;
+
+    BOOST_DESCRIBE_CLASS(CustomActionProgressUI, (ui::PlayerUIBehaviour), (), (), (panel, m_FillImg, m_LoadTxt))
+};
+
+}  // namespace screens

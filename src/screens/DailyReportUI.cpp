@@ -1,0 +1,238 @@
+#include "screens/DailyReportUI.h"
+
+#include "business/RentInvoicesManager.h"
+#include "core/GAFerrow.h"
+#include "core/ObjectsManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "customers/visit/CustomerSpawnerShop.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Tween.h"
+#include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "screens/PlayerTopInfoUI.h"
+#include "screens/tutorial/TutorialController.h"
+#include "services/AdsInitializer.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "ui/FadeScreenUI.h"
+#include "ui/PoppupManager.h"
+#include "world/day/WorldManager.h"
+
+namespace screens {
+
+using namespace engine;
+using business::PaymentType;
+using business::RentInvoicesManager;
+using core::PlayerDatabase;
+using world::WorldManager;
+
+REGISTER_COMPONENT(DailyReportTemplate)
+REGISTER_COMPONENT(DailyReportUI)
+
+namespace {
+
+constexpr int xpForProduct = 5, xpForUnhappyCustomer = -1;
+
+std::string Signed(int value, const std::string& unit = "") {
+    const std::string sign = value < 0 ? "-" : value > 0 ? "+" : "";
+    return sign + unit + FormatNumber(std::abs(static_cast<double>(value)), "N0");
+}
+
+/// Runs a step of the night by itself: one that fails takes none of the others along.
+template <class F>
+void Try(const char* what, F step) {
+    try {
+        step();
+    } catch (const std::exception& failure) {
+        LogError("The next day begins without ", what, ": ", failure.what());
+    }
+}
+
+}  // namespace
+
+// A line
+
+void DailyReportTemplate::Write(Label& text, int value, const std::string& words, const char* gain) {
+    text.SetText(words);
+    text.SetColor(Theme::GetColor(value < 0 ? "meaning.night.loss" : value > 0 ? gain : "cream"));
+}
+void DailyReportTemplate::ShowXp(int xp) {
+    if (xpValueText) Write(*xpValueText, xp, Signed(xp) + " XP", "meaning.night.experience");
+}
+void DailyReportTemplate::ShowCount(int xp, int count) {
+    ShowXp(xp);
+    Write(*pointValueText, count, FormatNumber(count), "meaning.night.gain");
+}
+void DailyReportTemplate::ShowMoney(int dollars) {
+    Write(*pointValueText, dollars, Signed(dollars, "$"), "meaning.night.gain");
+}
+
+// The button that opens the report
+
+void DailyReportUI::WhenCreated() {
+    instance = this;
+    openDailyReportButton->onClick.Add(this, &DailyReportUI::NextDayButtonClick);
+    startNextDayButton->onClick.Add(this, &DailyReportUI::StartNextDayButtonClick);
+}
+
+void DailyReportUI::WhenEnabled() {
+    WorldManager::OnDayEnd.Add(this, &DailyReportUI::ShowOpenButton);
+    core::LevelManager::onGameLoaded.Add(this, &DailyReportUI::ShowOpenButton);
+    if (auto* modes = core::InputManager::Instance())
+        modes->OnPlayerInputBlockChanged.Add(this, &DailyReportUI::ShowOpenButton);
+    ShowOpenButton();
+}
+
+void DailyReportUI::WhenDisabled() {
+    WorldManager::OnDayEnd.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    if (auto* modes = core::InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
+}
+
+void DailyReportUI::EachFrame() {
+    if (openDailyReportButton->Object().IsActive() && readInput->WasStarted()) NextDayButtonClick();
+}
+
+void DailyReportUI::ShowOpenButton() {
+    const auto* clock = WorldManager::Instance();
+    const auto* modes = core::InputManager::Instance();
+    const bool show = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd && modes &&
+                      modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !IsOpen();
+    if (openDailyReportButton->Object().IsActive() == show) return;
+    openDailyReportButton->Object().SetActive(show);
+    Transform& swelling = openDailyReportButton->GetTransform();
+    Tweens::Stop(swelling);
+    swelling.SetLocalScale(Vec3(1));
+    if (show) Tween::Scale(swelling, {1.06f, 1.06f, 1}, 0.6f).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
+}
+
+void DailyReportUI::NextDayButtonClick() {
+    const auto* clock = WorldManager::Instance();
+    if (!clock || clock->dayStatus != WorldManager::DayStatus::DayEnd || IsOpen() ||
+        core::InputManager::Instance()->GamePaused)
+        return;
+    const auto& customers = shopfloor::LinnetController::Instance()->customerShopSpawner;
+    if (!customers || !customers->HasAnyCustomersInTheShop()) return OpenReportUI();
+    ui::PoppupManager::OpenPopup(Texts::Get("General4/Question_HasCustomerInShop"), "", "", "", true)
+        ->OnClickYesButton([this] { OpenReportUI(); });
+}
+
+// The report
+
+void DailyReportUI::OpenReportUI() {
+    OnDailyReportOpen.Raise();
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::DailyReportOpened);
+    UpdateUI();
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {}});
+    revealing.Stop();
+    revealing = StartRoutine(Reveal());
+    ShowOpenButton();
+}
+
+void DailyReportUI::UpdateUI() {
+    const business::LinnetReports& day = shopfloor::LinnetController::Instance()->customerReports;
+    PlayerDatabase& player = *PlayerDatabase::Instance();
+    RentInvoicesManager& bills = *RentInvoicesManager::Instance();
+    const int lateRent = bills.PayOverdueInvoices(PaymentType::Rent);
+    const int lateInvoices = bills.PayOverdueInvoices(PaymentType::Invoices);
+    const int lateSalaries = bills.PayOverdueInvoices(PaymentType::Worker);
+
+    const int soldXp = xpForProduct * day.numberOfProductsSold_Day;
+    const int notFoundXp = xpForUnhappyCustomer * day.cantFindProductCustomerCount;
+    const int expensiveXp = xpForUnhappyCustomer * day.findsProductExpensiveCustomerCount;
+    totalCustomersTemplate->ShowCount(soldXp + notFoundXp + expensiveXp, day.totalCustomerCount);
+    satisfiedCustomersTemplate->ShowCount(soldXp, day.satisfiedCustomer);
+    cantFindProductCustomersTemplate->ShowCount(notFoundXp, day.cantFindProductCustomerCount);
+    findProductExpensiveCustomerTemplate->ShowCount(expensiveXp, day.findsProductExpensiveCustomerCount);
+
+    totalEarnedXPTemplate->ShowXp(day.totalEarnedXpDay);
+    const Phrase level = Phrase::Entry("LinnetGeneralTable/Level");
+    shopLevelText->SetText({"{level} " + std::to_string(player.level), {{"level", level}}});
+    nextLevelText->SetText({"{level} " + std::to_string(player.level + 1), {{"level", level}}});
+    levelPointsText->SetText(std::to_string(player.skillPoint) + " / " + std::to_string(player.nextLevelSkillPoint) +
+                             " XP");
+
+    totalSaledPriceTemplate->ShowMoney(day.totalSalesPrice);
+    totalSupplyExpensesTemplate->ShowMoney(day.supplyExpenses);
+    rentTemplate->ShowMoney(-bills.TotalPaidRentPrice_InDay);
+    lateRentTemplate->ShowMoney(-lateRent);
+    invoiceTemplate->ShowMoney(-bills.TotalPaidInvoicesPrice_InDay);
+    lateInvoiceTemplate->ShowMoney(-lateInvoices);
+    workersSalaryTemplate->ShowMoney(-bills.TotalPaidWorkerInvoicePrice_InDay);
+    lateWorkerTemplate->ShowMoney(-lateSalaries);
+    const int paid = bills.TotalPaidRentPrice_InDay + bills.TotalPaidInvoicesPrice_InDay +
+                     bills.TotalPaidWorkerInvoicePrice_InDay + lateRent + lateInvoices + lateSalaries;
+    totalPriceTemplate->ShowMoney(day.totalSalesPrice + day.supplyExpenses - paid);
+    newBalanceText->SetText(PlayerTopInfoUI::MoneyText(player.money));
+    newBalanceText->SetColor(Theme::GetColor(player.money < Money(0) ? "meaning.night.loss" : "meaning.night.gain"));
+
+    const int today = WorldManager::Instance()->totalDays;
+    titleText->SetText(Phrase::Entry("DailyReportTable/title", {{"day", std::to_string(today)}}));
+    startNextDayButton->SetText(Phrase::Entry("DailyReportTable/nextDay", {{"day", std::to_string(today + 1)}}));
+}
+
+Routine DailyReportUI::Reveal() {
+    for (const Step& step : steps) step.part->SetActive(false);
+    report->SetActive(true);
+    co_await RealSeconds{0.45f};
+    const PlayerDatabase& player = *PlayerDatabase::Instance();
+    const float way = Clamp01(static_cast<float>(player.skillPoint) / static_cast<float>(player.nextLevelSkillPoint));
+    for (const Step& step : steps) {
+        step.part->SetActive(true);
+        if (step.sound) Sound::Play("ui/tick");
+        if (levelRoad->Object().IsActiveInTree() && levelRoad->Size().x < 1) {
+            const float length = levelRoad->Object().Parent()->Need<Element>().Size().x;
+            const float start = levelCar->Size().x + 8;
+            Tween::Count(*this, start, std::max(start, length * way), 0.7f,
+                         [this](float width) {
+                             levelRoad->SetWidth(width);
+                             levelCar->SetPosition({width - levelCar->Size().x - 4, 0});
+                         })
+                .SetEase(Ease::OutCubic)
+                .InRealTime();
+        }
+        co_await RealSeconds{step.wait};
+    }
+}
+
+// The next day
+
+void DailyReportUI::StartNextDayButtonClick() {
+    if (std::exchange(startingNextDay, true)) return;
+    services::AdsInitializer::TryShowInterstitial([this] { StartNextDayAfterAds(); });
+}
+
+void DailyReportUI::StartNextDayAfterAds() {
+    revealing.Stop();
+    WorldManager& clock = *WorldManager::Instance();
+    Try("its clock", [&] { clock.StartNextDay(); });
+    Try("its record", [] { PlayerDatabase::ResetOnNExtDay(); });
+    Try("empty counters", [] { business::LinnetReports::ResetCustomerReportDatas(); });
+    Try("a save", [] { core::LevelManager::Instance()->SaveGame(); });
+    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 3);
+    StartRoutine(WakeUp());
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("DayUp-" + std::to_string(clock.totalDays));
+}
+
+Routine DailyReportUI::WakeUp() {
+    co_await RealSeconds{1};
+    report->SetActive(false);
+    levelRoad->SetWidth(0);
+    core::OpenScreens::Close(this);
+    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(false, 0, 1);
+    Try("the player in their place", [] {
+        const Transform& place = *core::ObjectsManager::Instance()->NextDaySpawnPoint;
+        player::Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>()->TeleportNew(
+            place.Position(), ToEuler(place.Rotation()), true);
+    });
+    startingNextDay = false;
+    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::NextDayStarted);
+    OnDailyReportClose.Raise();
+    ShowOpenButton();
+}
+
+}  // namespace screens

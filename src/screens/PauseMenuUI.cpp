@@ -1,0 +1,68 @@
+#include "screens/PauseMenuUI.h"
+
+#include "core/EventManager.h"
+#include "core/input/OpenScreens.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/input/InputAction.h"
+#include "engine/sound/Mixer.h"
+#include "engine/time/Time.h"
+#include "player/PlayerPauseHandler.h"
+#include "screens/LeavingUI.h"
+#include "screens/SaveSlotsManager.h"
+#include "ui/FadeScreenUI.h"
+#include "ui/PanelUI.h"
+#include "ui/SettingsUI.h"
+
+namespace screens {
+
+using namespace engine;
+
+REGISTER_COMPONENT(PauseMenuUI)
+
+void PauseMenuUI::WhenEnabled() {
+    if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
+    const auto makeRoom = [this](bool open) {
+        if (m_IsActive) m_Panel->Show(!open);
+    };
+    m_SaveSlots->onToggled.Add(this, makeRoom);
+    m_Settings->onToggled.Add(this, makeRoom);
+}
+void PauseMenuUI::WhenDisabled() {
+    if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
+    if (m_Settings) m_Settings->onToggled.RemoveAll(this);
+    if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
+}
+
+void PauseMenuUI::OpenSaveSlots() { m_SaveSlots->Open(SaveSlotsManager::Mode::SaveSlots); }
+void PauseMenuUI::OpenSettings() { m_Settings->Open(); }
+
+void PauseMenuUI::TogglePauseMenu() {
+    const auto* pause = GetModule<player::PlayerPauseHandler>();
+    const auto* director = core::LevelManager::Instance();
+    if (pause && pause->StopPauseHandler && !m_IsActive) return;
+    if (Time::realNow < m_PanelToggleTimer || (director && director->IsLoading()) || ui::FadeScreenUI::fadeActive)
+        return;
+    m_PanelToggleTimer = Time::realNow + 0.3;
+    m_IsActive = !m_IsActive;
+    if (m_IsActive)
+        core::OpenScreens::Open(
+            this,
+            {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [this] {
+                 TogglePauseMenu();
+             }});
+    else core::OpenScreens::Close(this);
+    Mixer::PauseAll(m_IsActive);
+    m_Scrim->Show(m_IsActive);
+    m_Panel->Show(m_IsActive);
+}
+
+void PauseMenuUI::StuckTeleportButtonClick() {
+    core::EventManager::StuckTeleportEvent.Raise();
+    TogglePauseMenu();
+}
+
+void PauseMenuUI::QuitToMenu() { LeavingUI::ToMenu(); }
+void PauseMenuUI::Quit() { LeavingUI::ToDesktop(); }
+
+}  // namespace screens

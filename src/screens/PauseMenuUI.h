@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/PlayerUIBehaviour.h"
+
+namespace engine {
+class InputAction;
+}
+
+namespace ui {
+class PanelUI;
+class SettingsUI;
+}  // namespace ui
+
+namespace screens {
+
+class SaveSlotsManager;
+
+/// The menu that stops the game: time, sounds and the player stand still until it closes.
+class PauseMenuUI : public ui::PlayerUIBehaviour {
+public:
+    void TogglePauseMenu();
+    void OpenSaveSlots();
+    void OpenSettings();
+    void StuckTeleportButtonClick();
+    void QuitToMenu();
+    void Quit();
+    bool IsActive() const { return m_IsActive; }
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    engine::Ref<engine::InputAction> m_PauseInput;
+    engine::Ref<ui::PanelUI> m_Panel, m_Scrim;
+    engine::Ref<SaveSlotsManager> m_SaveSlots;
+    engine::Ref<ui::SettingsUI> m_Settings;
+    bool m_IsActive = false;
+    double m_PanelToggleTimer = 0;  // real time before which it doesn't toggle again
+
+    BOOST_DESCRIBE_CLASS(PauseMenuUI, (ui::PlayerUIBehaviour),
+                         (TogglePauseMenu, OpenSaveSlots, OpenSettings, StuckTeleportButtonClick, QuitToMenu, Quit), (),
+                         (m_PauseInput, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
+};
+
+}  // namespace screens

@@ -1,0 +1,117 @@
+#include "screens/SaveSlotsManager.h"
+
+#include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Letters.h"
+#include "engine/text/Texts.h"
+#include "ui/PoppupManager.h"
+
+#include <algorithm>
+
+namespace screens {
+
+using namespace engine;
+using core::LevelManager;
+using core::SaveLoadManager;
+
+REGISTER_COMPONENT(SaveSlotUI)
+REGISTER_COMPONENT(SaveSlotsManager)
+
+namespace {
+
+void Note(const char* event) {
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
+}
+
+}  // namespace
+
+void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName) {
+    m_SaveName->SetText(saveName);
+    m_SaveTime->SetText(saveTime);
+    m_MapName->SetText(mapName);
+    m_SaveObject->SetActive(true);
+    m_NoSaveObject->SetActive(false);
+}
+
+void SaveSlotUI::ShowNoSave() {
+    m_SaveObject->SetActive(false);
+    m_NoSaveObject->SetActive(true);
+}
+
+void SaveSlotsManager::WhenCreated() {
+    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i) {
+        m_SaveSlots[i]->m_Button->onClick.Add(this, [this, i] { OnSlotClicked(i); });
+        m_SaveSlots[i]->clearButton->onClick.Add(this, [this, i] { AskToDelete(i); });
+    }
+}
+
+void SaveSlotsManager::WhenEnabled() {
+    LevelManager::onGameSaved.Add(this, &SaveSlotsManager::OnGameSaved);
+    LevelManager::onGameSaveFailed.Add(this, [this] { m_Saving = false; });
+}
+void SaveSlotsManager::WhenDisabled() {
+    LevelManager::onGameSaved.RemoveAll(this);
+    LevelManager::onGameSaveFailed.RemoveAll(this);
+}
+
+void SaveSlotsManager::SetMode(int mode) { Open(static_cast<Mode>(std::clamp(mode, 0, 2))); }
+
+void SaveSlotsManager::Open(Mode mode) {
+    m_CurrentMode = mode;
+    if (mode == Mode::Closed) {
+        m_Panel->Close();
+        core::OpenScreens::Close(this);
+        onToggled.Raise(false);
+        return;
+    }
+    RefreshSaveSlots();
+    m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
+    m_Panel->Open();
+    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+    onToggled.Raise(true);
+}
+
+void SaveSlotsManager::RefreshSaveSlots() {
+    const auto name = [](int slot) { return Texts::Get("General1", "SavedGame") + " " + std::to_string(slot + 1); };
+    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i)
+        if (SaveLoadManager::SaveFileExists(i))  // stays like this when it is damaged
+            m_SaveSlots[i]->ShowSave(name(i), Texts::Get("Saves", "unreadable"), "");
+        else m_SaveSlots[i]->ShowNoSave();
+    for (const core::GameData& game : SaveLoadManager::LoadAllSaves()) {
+        if (game.SaveId < 0 || game.SaveId >= static_cast<int>(m_SaveSlots.size())) continue;
+        m_SaveSlots[static_cast<std::size_t>(game.SaveId)]->ShowSave(
+            name(game.SaveId), FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()),
+            Texts::Get("General1", "scene_" + game.sceneData.Name));
+    }
+}
+
+void SaveSlotsManager::OnSlotClicked(int slotIndex) {
+    LevelManager& director = *LevelManager::Instance();
+    if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
+        if (director.LoadGame(slotIndex)) Note("LoadGame");
+    } else if (m_CurrentMode == Mode::SaveSlots && !director.IsSaving()) {
+        m_Saving = true;
+        director.SaveCurrentGame(slotIndex);
+    }
+}
+
+void SaveSlotsManager::OnGameSaved() {
+    if (m_CurrentMode != Mode::Closed) RefreshSaveSlots();  // reads all saves, which takes its time
+    if (std::exchange(m_Saving, false)) Note("SaveGame");
+}
+
+void SaveSlotsManager::AskToDelete(int saveId) {
+    ui::PoppupManager::OpenPopup(Texts::Get("General1", "DeleteSave", {{"number", std::to_string(saveId + 1)}}),
+                                 Texts::Get("General1", "DeleteSaveHeader"), Texts::Get("General1", "Delete"),
+                                 Texts::Get("General1", "Keep"), true)
+        ->OnClickYesButton([this, saveId] {
+            SaveLoadManager::DeleteSaveFile(saveId);
+            RefreshSaveSlots();
+            OnClearSaveFilesEvent.Raise();
+        });
+}
+
+}  // namespace screens

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/PanelUI.h"
+
+namespace screens {
+
+/// One slot: a saved game with its date, or an empty place.
+class SaveSlotUI : public engine::Component {
+public:
+    void ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName);
+    void ShowNoSave();
+
+    engine::Ref<engine::Button> m_Button, clearButton;
+
+private:
+    engine::Ref<engine::Label> m_SaveName, m_SaveTime, m_MapName;
+    engine::Ref<engine::SceneObject> m_SaveObject, m_NoSaveObject;
+
+    BOOST_DESCRIBE_CLASS(SaveSlotUI, (engine::Component), (), (),
+                         (m_Button, clearButton, m_SaveName, m_SaveTime, m_MapName, m_SaveObject, m_NoSaveObject))
+};
+
+/// The screen with the save slots: loads from them in the main menu, saves into them in the shop.
+class SaveSlotsManager : public engine::Component {
+public:
+    enum class Mode { Closed, SaveSlots, LoadSlots };
+
+    static inline engine::Event<> OnClearSaveFilesEvent;  // after saves were deleted or brought along
+
+    engine::Event<bool> onToggled;  // whether it is open now
+
+    void SetMode(int mode);
+    void Open(Mode mode);
+    void Close() { Open(Mode::Closed); }
+    void RefreshSaveSlots();
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void OnSlotClicked(int slotIndex);
+    void OnGameSaved();
+    void AskToDelete(int saveId);
+
+    engine::Ref<ui::PanelUI> m_Panel;
+    engine::Ref<engine::Label> m_Header;
+    std::vector<engine::Ref<SaveSlotUI>> m_SaveSlots;  // their place is the number of the save
+    Mode m_CurrentMode = Mode::Closed;
+    bool m_Saving = false;  // the player's own save, which isn't done yet
+
+    BOOST_DESCRIBE_CLASS(SaveSlotsManager, (engine::Component), (SetMode, Close), (), (m_Panel, m_Header, m_SaveSlots))
+};
+
+}  // namespace screens

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+#include "ui/TutorialGuide.h"
+
+namespace screens {
+
+/// On a control that the tutorial may point at.
+class TutorialHighlighter : public engine::Component {
+public:
+    ui::HightLighterType hightLighterType = ui::HightLighterType::None;
+    ui::ArrowRotation arrowRotation = ui::ArrowRotation::Up;  // another side where that one has no room
+
+    /// One of this kind that can be used now; null when none is in sight.
+    static const TutorialHighlighter* Find(ui::HightLighterType type);
+
+private:
+    BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType, arrowRotation), (), ())
+};
+
+}  // namespace screens

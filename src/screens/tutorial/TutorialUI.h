@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PanelMotion.h"
+#include "screens/tutorial/TutorialGoal.h"
+
+#include <optional>
+
+namespace screens {
+
+/// Shows the tutorial: a welcome, a card with the current step, an arrow to whatever it is about, and a goodbye.
+class TutorialUI : public engine::Component {
+public:
+    void WelcomeMessageStartButtonClick();
+    void TutorialEndMessageContinueButtonClick();
+
+protected:
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    void CheckWelcomeMessage();
+    engine::Routine Welcome();
+    void OnTutorialCompleted();
+    void StartNextQuest();
+    void OpenTutorialEndMessage();
+    void UpdateTutorialUI();
+    void Show(bool on);
+    void PlaceCard();
+    void PointAt(std::optional<TutorialGoal> goal);
+
+    engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
+    engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
+    engine::Ref<engine::Label> stepText, tutorialText, hintText;
+    engine::Ref<engine::SceneObject> tick;
+    engine::Ref<engine::Element> arrow;
+    TutorialPathfinder pathfinder;
+    bool atTill = false;
+    double stepSince = 0;    // real time
+    double nextStepAt = -1;  // when the next card comes; below 0: it is there
+
+    BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
+                         (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
+                         (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, tick, arrow))
+};
+
+}  // namespace screens

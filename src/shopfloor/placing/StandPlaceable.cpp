@@ -1,0 +1,69 @@
+#include "shopfloor/placing/StandPlaceable.h"
+
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/physics/physics.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+REGISTER_COMPONENT(StandPlaceable)
+REGISTER_COMPONENT(CanBePutStandPlaceable)
+
+void StandPlaceable::Connect(CanBePutStandPlaceable& thing) {
+    Unconnect(thing);
+    connectedPlaceables.emplace_back(&thing);
+    DisableCarryButtonOnPlaceableStart = true;
+}
+
+void StandPlaceable::Unconnect(CanBePutStandPlaceable& thing) {
+    std::erase_if(connectedPlaceables, [&](const auto& one) { return !one || one == &thing; });
+    DisableCarryButtonOnPlaceableStart = !connectedPlaceables.empty();
+}
+
+void StandPlaceable::StartMove(bool resetLastPosition) {
+    for (const auto& thing : connectedPlaceables)
+        if (thing) thing->GetTransform().SetParent(&GetTransform());
+    Placeable::StartMove(resetLastPosition);
+}
+
+void StandPlaceable::PlaceOperation() {
+    Placeable::PlaceOperation();
+    for (const auto& thing : connectedPlaceables)
+        if (thing) thing->GetTransform().SetParent(nullptr);
+}
+
+void CanBePutStandPlaceable::WhenEnabled() {
+    core::LevelManager::onGameLoaded.Add(this, &CanBePutStandPlaceable::CheckConnectedPlace);
+}
+
+void CanBePutStandPlaceable::WhenDisabled() {
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    UnconnectTable();
+}
+
+void CanBePutStandPlaceable::StartMove(bool resetLastPosition) {
+    UnconnectTable();
+    Placeable::StartMove(resetLastPosition);
+}
+
+void CanBePutStandPlaceable::OnPlace() {
+    Placeable::OnPlace();
+    CheckConnectedPlace();
+}
+
+void CanBePutStandPlaceable::CheckConnectedPlace() {
+    UnconnectTable();
+    constexpr float above = 0.1f, below = 0.1f;
+    for (const RayHit& hit : Physics::RaycastAll({GetTransform().Position() + up * above, -up}, above + below)) {
+        connectedStand = hit.collider->GetComponentInParent<StandPlaceable>();
+        if (connectedStand) return connectedStand->Connect(*this);
+    }
+}
+
+void CanBePutStandPlaceable::UnconnectTable() {
+    if (StandPlaceable* stand = std::exchange(connectedStand, nullptr)) stand->Unconnect(*this);
+}
+
+}  // namespace shopfloor

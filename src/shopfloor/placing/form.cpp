@@ -1,0 +1,17 @@
+#include "shopfloor/placing/form.h"
+
+#include "engine/graphics/Model.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+Bounds FormOf(const SceneObject& thing) {
+    Bounds form;
+    const Mat4 toLocal = thing.GetTransform().ToLocal();
+    for (const Model* model : thing.GetComponentsInChildren<Model>())
+        form.Include(model->LocalBounds().Transformed(toLocal * model->GetTransform().ToWorld()));
+    return form;
+}
+
+}  // namespace shopfloor

@@ -1,9 +1,0 @@
-#include "survival/TemperatureManager.h"
-
-#include "engine/data/describe.h"
-
-namespace survival {
-
-REGISTER_COMPONENT(TemperatureManager)
-
-}  // namespace survival

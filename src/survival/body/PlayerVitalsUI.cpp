@@ -1,0 +1,22 @@
+#include "survival/body/PlayerVitalsUI.h"
+
+#include "engine/data/describe.h"
+#include "survival/characterModules.h"
+
+namespace survival {
+
+REGISTER_COMPONENT(PlayerVitalsUI)
+
+void PlayerVitalsUI::OnAttachment() {
+    auto* health = GetModule<IHealthManager>();
+    if (!health) return Object().SetActive(false);
+    health->onHealthChanged.Add(this, &PlayerVitalsUI::ShowHealth);
+    ShowHealth(health->Health());
+}
+
+void PlayerVitalsUI::ShowHealth(float health) {
+    m_HealthBar->SetFill(health / 100);
+    Object().SetActive(health < GetModule<IHealthManager>()->MaxHealth());
+}
+
+}  // namespace survival

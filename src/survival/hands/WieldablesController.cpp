@@ -1,0 +1,59 @@
+#include "survival/hands/WieldablesController.h"
+
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+
+#include <algorithm>
+
+namespace survival {
+
+using namespace engine;
+
+REGISTER_COMPONENT(WieldablesController)
+
+void WieldablesController::OnInitialized() {
+    if (!m_DefaultWieldable) return;
+    fallback = SpawnWieldable(*m_DefaultWieldable);
+    TryEquipWieldable(fallback);
+}
+
+Wieldable* WieldablesController::SpawnWieldable(const Template& pattern) {
+    SceneObject& object = Instantiate(pattern, GetTransform().Position(), GetTransform().Rotation(), &GetTransform());
+    auto* wieldable = object.GetComponent<Wieldable>();
+    if (!wieldable) {
+        LogError("'", object.Name(), "' can't be held: it has no Wieldable");
+        Destroy(&object);
+        return nullptr;
+    }
+    m_Wieldables.emplace_back(wieldable);
+    wieldable->SetWielder(GetCharacter());
+    object.SetActive(false);
+    return wieldable;
+}
+
+bool WieldablesController::TryEquipWieldable(Component* wieldable, float holsterSpeed) {
+    const auto found = std::find_if(m_Wieldables.begin(), m_Wieldables.end(),
+                                    [&](const auto& one) { return one && one.Get() == wieldable; });
+    if (IsEquipping() || (wieldable && found == m_Wieldables.end())) return false;
+    StartRoutine(Equip(wieldable ? found->Get() : nullptr, std::clamp(holsterSpeed, 0.1f, 10.0f)));
+    return true;
+}
+
+Routine WieldablesController::Equip(Ref<Wieldable> next, float holsterSpeed) {
+    m_IsEquipping = true;
+    const Ref<Wieldable> last = m_ActiveWieldable;
+    onWieldableHolsterStart.Raise(last);
+    if (last) last->OnHolster(holsterSpeed);
+    co_await Seconds{last ? last->HolsterDuration() / holsterSpeed : 0};
+    if (last) last->Object().SetActive(false);
+    if (!next) next = fallback;
+    if (next) {
+        next->Object().SetActive(true);
+        next->OnEquip();
+    }
+    m_ActiveWieldable = next;
+    onWieldableEquipped.Raise(next);
+    m_IsEquipping = false;
+}
+
+}  // namespace survival

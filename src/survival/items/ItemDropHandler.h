@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "player/ObjectDropHandler.h"
+#include "survival/items/ItemContainer.h"
+
+namespace survival {
+
+/// Throws items out of a character's pockets into the world, where they can be picked up again: one by itself as what
+/// it is, a handful in a sack.
+class ItemDropHandler : public player::ObjectDropHandler {
+public:
+    /// The item leaves the pockets at once, and appears after `dropDelay` seconds.
+    void DropItem(std::shared_ptr<Item> item, float dropDelay = 0);
+    void DropItem(ItemSlot& slot, float dropDelay = 0);
+
+private:
+    engine::Routine DropLater(std::shared_ptr<Item> item, float dropDelay);
+    void Drop(const std::shared_ptr<Item>& item);
+
+    player::ObjectDropSettings m_ItemDropSettings;
+    engine::Ref<engine::Template> m_SackPrefab;
+
+    BOOST_DESCRIBE_CLASS(ItemDropHandler, (player::ObjectDropHandler), (), (), (m_ItemDropSettings, m_SackPrefab))
+};
+
+}  // namespace survival

@@ -1,0 +1,80 @@
+#include "survival/items/ItemPickup.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "survival/items/Inventory.h"
+#include "ui/MessageDisplayerUI.h"
+
+namespace survival {
+
+using engine::FormatNumber;
+using engine::Phrase;
+using engine::Texts;
+using engine::Time;
+
+REGISTER_COMPONENT(ItemPickup)
+
+void ItemPickup::WhenStarted() {
+    Interactable::WhenStarted();
+    const ItemInfo& itemInfo = ItemDatabase::GetItemById(m_Item);
+    if (!m_ItemInstance && &itemInfo != &ItemDatabase::NullItem)
+        LinkWithItem(std::make_shared<Item>(itemInfo, m_ItemCount));
+    if (!m_ItemInstance) engine::Destroy(&Object());
+}
+
+void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
+    m_ItemInstance = std::move(item);
+    if (!m_ItemInstance) return;
+    m_Item = m_ItemInstance->Id();
+    Describe();
+    const std::vector<engine::SceneObject*> shapes = Object().ChildObjects();
+    const int shown = m_ItemInstance->Info().automatID;
+    if (shown >= 0 && shown < static_cast<int>(shapes.size())) shapes[shown]->SetActive(true);
+}
+
+/// "Apple x3", what it is good for, and what the player would have to carry.
+void ItemPickup::Describe() {
+    const ItemInfo& info = m_ItemInstance->Info();
+    const int stack = m_ItemInstance->CurrentStackSize();
+    std::string text = "{name}";
+    if (stack > 1) text += " x" + std::to_string(stack);
+    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>{about}</color></size>";
+    const std::string weight = FormatNumber(info.m_Weight * static_cast<float>(stack), "0.##");
+    SetDescriptionText({text + "\n<size=18>{weight}</size>",
+                        {{"name", info.Title()},
+                         {"about", info.Description()},
+                         {"weight", Phrase::Entry("General1/Weight", {{"weight", weight}})}}});
+}
+
+void ItemPickup::OnInteract(player::ICharacter& character) {
+    if (!Time::Reached(m_NextTimeCanInteract)) return;
+    m_NextTimeCanInteract = Time::now + 0.5;
+    Interactable::OnInteract(character);
+    auto* inventory = character.GetModule<Inventory>();
+    if (!InteractionEnabled() || !m_ItemInstance || !inventory) return;
+
+    const int stack = m_ItemInstance->CurrentStackSize();
+    int added = inventory->AddItem(m_ItemInstance, m_PrimaryFlags);
+    if (added < stack) added += inventory->AddItem(m_ItemInstance, ItemContainerFlags::Everything);
+    if (added <= 0) return;
+
+    const std::string name = m_ItemInstance->Info().Title().Now();
+    ui::MessageDisplayerUI::ShowMessage_Center(
+        stack == 1 ? Texts::Get("General1", "PickedUp", {{"name", name}})
+                   : Texts::Get("General1", "PickedUpMany", {{"count", std::to_string(added)}, {"name", name}}),
+        false, ui::MessageDisplayerColorType::Green, true);
+    if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);
+    if (added >= stack) engine::Destroy(&Object());
+    else Describe();
+}
+
+ItemPickup::SaveList ItemPickup::SaveMembers() { return {m_ItemInstance}; }
+
+void ItemPickup::LoadMembers(const SaveList& members) {
+    std::shared_ptr<Item> item;
+    members.Read(item);
+    LinkWithItem(std::move(item));
+}
+
+}  // namespace survival

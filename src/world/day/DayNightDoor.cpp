@@ -1,0 +1,43 @@
+#include "world/day/DayNightDoor.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "player/Player.h"
+#include "world/day/WorldManager.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(DayNightDoor)
+
+void DayNightDoor::WhenEnabled() {
+    WorldManager::ShopOpens.Add(this, &DayNightDoor::OnShopOpens);
+    WorldManager::ShopIsClosing.Add(this, &DayNightDoor::OnShopIsClosing);
+}
+
+void DayNightDoor::WhenDisabled() {
+    WorldManager::ShopOpens.RemoveAll(this);
+    WorldManager::ShopIsClosing.RemoveAll(this);
+}
+
+void DayNightDoor::OnInteract(player::ICharacter& character) {
+    if (closedShop) Sound::PlayAt(m_DoorLocked, GetTransform().Position());
+    else Door::OnInteract(character);
+}
+
+void DayNightDoor::OnShopOpens() {
+    closedShop = false;
+    SetDescriptionText("");
+}
+
+void DayNightDoor::OnShopIsClosing() {
+    constexpr float near = 30;  // metres
+    const player::Player* player = player::Player::LocalPlayer();
+    if (player && glm::distance(player->GetTransform().Position(), GetTransform().Position()) < near) return;
+    closedShop = true;
+    SetDescriptionText(closedDescriptiontext);
+    Shut();
+}
+
+}  // namespace world

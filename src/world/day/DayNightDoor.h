@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/home/Door.h"
+
+namespace world {
+
+/// A door that stays shut while the shop is closed. It shuts by itself at closing time, unless the player is near.
+class DayNightDoor : public Door {
+public:
+    void OnInteract(player::ICharacter& character) override;
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void OnShopOpens();
+    void OnShopIsClosing();
+
+    engine::TextEntry closedDescriptiontext;  // shown while the shop is closed
+    bool closedShop = false;
+
+    BOOST_DESCRIBE_CLASS(DayNightDoor, (Door), (), (), (closedDescriptiontext))
+};
+
+}  // namespace world

@@ -1,0 +1,25 @@
+#include "world/day/DayNightLight.h"
+
+#include "engine/data/describe.h"
+#include "engine/graphics/Light.h"
+#include "world/day/WorldManager.h"
+
+namespace world {
+
+REGISTER_COMPONENT(DayNightLight)
+
+void DayNightLight::WhenEnabled() {
+    WorldManager::ShopIsClosing.Add(this, [this] { Switch(true); });
+    WorldManager::ShopOpens.Add(this, [this] { Switch(false); });
+}
+
+void DayNightLight::WhenDisabled() {
+    WorldManager::ShopIsClosing.RemoveAll(this);
+    WorldManager::ShopOpens.RemoveAll(this);
+}
+
+void DayNightLight::Switch(bool on) {
+    for (engine::MovingLight* light : GetComponentsInChildren<engine::MovingLight>(true)) light->Object().SetActive(on);
+}
+
+}  // namespace world

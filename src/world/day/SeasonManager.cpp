@@ -1,0 +1,44 @@
+#include "world/day/SeasonManager.h"
+
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "world/day/WorldManager.h"
+
+namespace world {
+
+REGISTER_COMPONENT(SeasonManager)
+
+namespace {
+constexpr int daysOfSeason = 20;
+engine::Ref<SeasonManager> instance;
+}  // namespace
+
+SeasonManager* SeasonManager::Instance() { return instance; }
+
+void SeasonManager::WhenCreated() {
+    if (!instance) instance = this;
+}
+
+void SeasonManager::WhenEnabled() {
+    WorldManager::OnNextDayStarted.Add(this, &SeasonManager::OnNextDay);
+    core::LevelManager::onGameLoaded.Add(this, &SeasonManager::OnGameLoaded);
+}
+
+void SeasonManager::WhenDisabled() {
+    WorldManager::OnNextDayStarted.Remove(this, &SeasonManager::OnNextDay);
+    core::LevelManager::onGameLoaded.Remove(this, &SeasonManager::OnGameLoaded);
+}
+
+void SeasonManager::OnNextDay() {
+    const WorldManager* clock = WorldManager::Instance();
+    if (!seasonActive || !clock || clock->totalDays % daysOfSeason != 0) return;
+    SeasonType& season = seasonData.currentSeason;
+    season = season == SeasonType::Summer ? SeasonType::Winter : SeasonType::Summer;
+    OnNextSeasonStarted.Raise();
+}
+
+void SeasonManager::OnGameLoaded() {
+    if (seasonActive) OnSeasonLoaded.Raise();
+}
+
+}  // namespace world

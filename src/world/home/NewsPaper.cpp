@@ -1,0 +1,74 @@
+#include "world/home/NewsPaper.h"
+
+#include "core/EventManager.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/physics/Collider.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Random.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/Label.h"
+#include "world/day/WorldManager.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(NewsPaper)
+
+void NewsPaper::WhenStarted() {
+    Interactable::WhenStarted();
+    const Transform& holder = *GetTransform().Parent();
+    localPos = holder.LocalPosition();
+    localAngel = holder.LocalRotation();
+}
+
+void NewsPaper::OnInteract(player::ICharacter& character) {
+    if (interacted || !InteractionEnabled()) return;
+    Interactable::OnInteract(character);
+    UpdateNewPaperTexts();
+    interacted = true;
+    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { CloseNewsPaper(); }});
+    core::EventManager::CloseAllGameUI();
+    Need<player::OutlinableFerrow>().DisableOutline();
+    Need<BoxCollider>().SetEnabled(false);
+    page->SetActive(true);
+    atmCam->SetActive(true);
+    canvasExit->SetActive(true);
+    MoveHolder(readPlace->LocalPosition(), readPlace->LocalRotation());
+}
+
+/// Two weeks of news, then they come again.
+void NewsPaper::UpdateNewPaperTexts() {
+    const WorldManager* clock = WorldManager::Instance();
+    const std::string number = std::to_string((clock ? clock->totalDays : 0) % 14);
+    dayNameText->SetText(WorldManager::GetDayName());
+    headerText->SetEntry("NewspaperTable/Header" + number);
+    haberText->SetEntry("NewspaperTable/Body" + number);
+    sozText->SetEntry("NewspaperTable/AnonimText" + std::to_string(Random::Int(0, 8)));
+}
+
+void NewsPaper::CloseNewsPaper() {
+    if (!interacted) return;
+    interacted = false;
+    MoveHolder(localPos, localAngel);
+    Need<BoxCollider>().SetEnabled(true);
+    atmCam->SetActive(false);
+    canvasExit->SetActive(false);
+    core::OpenScreens::Close(this);
+    core::EventManager::ActiveAllGameUI();
+    ComeBackGame();
+}
+
+void NewsPaper::ComeBackGame() { core::EventManager::comeBackGame.Raise(); }
+
+void NewsPaper::MoveHolder(Vec3 position, Quat rotation) {
+    constexpr float seconds = 0.5f;
+    Transform& holder = *GetTransform().Parent();
+    Sound::PlayAt("goods/page", holder.Position());
+    Tweens::Stop(holder.Object());
+    Tween::MoveLocal(holder, position, seconds);
+    Tween::TurnLocal(holder, rotation, seconds).WhenDone(this, [this] { page->SetActive(interacted); });
+}
+
+}  // namespace world

@@ -1,0 +1,104 @@
+#include "world/town/NavigationMap.h"
+
+#include "core/EventManager.h"
+#include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Picture.h"
+#include "engine/input/InputAction.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/UiImage.h"
+#include "player/Player.h"
+#include "ui/PanelUI.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(NavigationMap)
+REGISTER_COMPONENT(NavigationMapOpenClose)
+
+namespace {
+
+constexpr float sharpness = 7.25f;  // pixels of the picture for each metre
+
+}  // namespace
+
+// The map
+
+void NavigationMap::OpenUI() {
+    TakePicture();
+    imageNavigationMap->SetImage(picture);
+    PinPlayerPosition();
+}
+
+void NavigationMap::TakePicture() {
+    const Vec2 size = Size() * sharpness;
+    Daylight* light = Daylight::Current();
+    const float evening = light ? light->Evening() : 0;
+    if (light) light->SetEvening(0);  // a map can be read at night, too
+    picture = Image::Make(camera->TakePicture(static_cast<int>(size.x), static_cast<int>(size.y)), false);
+    if (light) light->SetEvening(evening);
+}
+
+Vec2 NavigationMap::Size() const {
+    return {std::abs(mapBottomLeft.x - mapUpperRight.x), std::abs(mapBottomLeft.z - mapUpperRight.z)};
+}
+
+Vec2 NavigationMap::ShareOf(Vec3 place) const {
+    return Vec2(mapBottomLeft.x - place.x, mapBottomLeft.z - place.z) / Size();
+}
+
+void NavigationMap::PinPlayerPosition() {
+    const player::Player* player = player::Player::LocalPlayer();
+    userLocationIndicator->Object().SetActive(player);
+    if (!player) return;
+    const Vec2 share = ShareOf(player->GetTransform().Position());
+    userLocationIndicator->SetPosition(glm::trunc((share - 0.5f) * Element::Of(imageNavigationMap->Object()).Size()));
+}
+
+void NavigationMap::PointerPressed(const PointerEvent& e) {
+    const bool marked = e.button == 0;
+    orangeLocationIndicator->Object().SetActive(marked);
+    target->SetActive(marked);
+    if (!marked) return;
+    const Element& map = Element::Of(imageNavigationMap->Object());
+    const Vec2 share = map.FromScreen(e.position) / map.Size();
+    orangeLocationIndicator->SetPosition((share - 0.5f) * map.Size());
+    Transform& mark = orangeLocationIndicator->GetTransform();
+    mark.SetLocalScale(Vec3(0.001f));
+    Tween::Scale(mark, 1, 1).SetEase(Ease::OutElastic);
+    target->GetTransform().SetPosition(
+        {mapBottomLeft.x - share.x * Size().x, 0.5f, mapBottomLeft.z - share.y * Size().y});
+}
+
+// Its key
+
+void NavigationMapOpenClose::WhenEnabled() {
+    m_InteractInput->performed.Add(this, [this](InputAction*) { OpenUI(); });
+}
+void NavigationMapOpenClose::WhenDisabled() {
+    if (m_InteractInput) m_InteractInput->performed.RemoveAll(this);
+}
+
+void NavigationMapOpenClose::OpenUI() {
+    // A key that is pressed under another screen isn't meant for the map.
+    if (!isOpen && core::OpenScreens::Any()) return;
+    isOpen = !isOpen;
+    panel->Show(isOpen);
+    if (!isOpen) {
+        core::OpenScreens::Close(this);
+        core::EventManager::ActiveAllGameUI();
+        return;
+    }
+    core::EventManager::CloseAllGameUI();
+    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { OpenUI(); }});
+    navigationMap->OpenUI();
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("MapOpen");
+}
+
+}  // namespace world

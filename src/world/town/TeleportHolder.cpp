@@ -1,0 +1,122 @@
+#include "world/town/TeleportHolder.h"
+
+#include "core/EventManager.h"
+#include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
+#include "ui/PanelUI.h"
+
+namespace world {
+
+using namespace engine;
+
+REGISTER_COMPONENT(TeleportPlayerBehaviour)
+REGISTER_COMPONENT(InteractiveButton)
+REGISTER_COMPONENT(StationUIButton)
+REGISTER_COMPONENT(TeleportHolder)
+
+// The button at a stop
+
+void InteractiveButton::OnInteract(player::ICharacter& character) {
+    auto* line = GetComponentInParent<TeleportHolder>();
+    auto* stop = GetComponentInParent<TeleportPlayerBehaviour>();
+    if (!line || !stop || Time::now < m_NextTimeCanPress) return;
+    m_NextTimeCanPress = Time::now + m_PressThreshold;
+    Sound::PlayAt(m_PressAudio, GetTransform().Position());
+    Interactable::OnInteract(character);
+    line->Open(*stop);
+}
+
+// A destination
+
+void StationUIButton::Connect(TeleportHolder& line, int station, int dollars) {
+    priceText->SetText(std::to_string(dollars) + "$");
+    Need<Button>().onClick.Add(this, [&line, station] { line.Travel(station); });
+}
+
+void StationUIButton::SetCurrent(bool here) { Need<Button>().SetInteractable(!here); }
+
+// The line
+
+void TeleportHolder::WhenStarted() {
+    for (TeleportPlayerBehaviour* stop : GetComponentsInChildren<TeleportPlayerBehaviour>(true))
+        stops.emplace_back(stop);
+    for (InteractiveButton* button : GetComponentsInChildren<InteractiveButton>(true))
+        interactiveButtons.emplace_back(button);
+    for (StationUIButton* destination : GetComponentsInChildren<StationUIButton>(true)) {
+        const std::size_t station = stationButtons.size();
+        destination->Connect(*this, static_cast<int>(station), Price(station));
+        stationButtons.emplace_back(destination);
+    }
+}
+
+void TeleportHolder::Open(TeleportPlayerBehaviour& stop) {
+    if (current) return;
+    current = &stop;
+    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { ComeBackGame(); }});
+    core::EventManager::CloseGameUI(true, false, true);
+    SetButtonsEnabled(false);
+    for (std::size_t i = 0; i < stationButtons.size(); ++i)
+        stationButtons[i]->SetCurrent(i < stops.size() && stops[i] == &stop);
+    stationGroup->Open();
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("BusStopInteract");
+}
+
+void TeleportHolder::ComeBackGame() {
+    if (!current) return;
+    current = nullptr;
+    core::EventManager::comeBackGame.Raise();
+    stationGroup->Close();
+    SetButtonsEnabled(true);
+    core::OpenScreens::Close(this);
+    core::EventManager::ActiveAllGameUI();
+}
+
+void TeleportHolder::Travel(int station) {
+    const auto index = static_cast<std::size_t>(station);
+    auto* record = core::PlayerDatabase::Instance();
+    if (!current || !record || !player::Player::LocalPlayer() || station < 0 || index >= stops.size() ||
+        stops[index] == current)
+        return;
+    if (record->money < Money(Price(index))) return;
+
+    current = nullptr;
+    record->UpdatePocketMoneyCount(Money(-Price(index)), true);
+    // Nothing gives the player back before the arrival, Escape neither.
+    core::OpenScreens::Open(this, {.cursor = false, .freeze = true, .back = [] {}});
+    stationGroup->Close();
+    portText->SetText("<bounce>" + Texts::Get("General", "Traveling") + "</bounce>");
+    portImage->Open();
+    Sound::Play(journeySound);
+    StartRoutine(ShowJourney(stops[index]->GetTransform()));
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("BusStopTeleport" + std::to_string(station));
+}
+
+Routine TeleportHolder::ShowJourney(const Transform& arrival) {
+    const Vec3 place = arrival.Position();
+    const Quat turn = arrival.Rotation();
+    constexpr float boarding = 0.3f;  // seconds until the screen hides the town
+    co_await RealSeconds(boarding);
+    if (player::Player* passenger = player::Player::LocalPlayer())
+        if (auto* motor = passenger->GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
+    core::EventManager::GenerateCityAI_Action.Raise();
+    core::EventManager::ActiveAllGameUI();
+    co_await RealSeconds(journeyTime - boarding);
+    portImage->Close();
+    SetButtonsEnabled(true);
+    core::OpenScreens::Close(this);
+}
+
+void TeleportHolder::SetButtonsEnabled(bool on) {
+    for (const auto& button : interactiveButtons)
+        if (button) button->SetInteractionEnabled(on);
+}
+
+}  // namespace world
