@@ -90,7 +90,7 @@ void WorkbenchUI::SelectPackCountSlider() {
 
     const Cars all =
         CarsOfRarity(core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList(), rarityValue);
-    carsPicture->SetImage((spare.empty() ? all : spare).front()->productData.MarketIcon());
+    carsPicture->SetPicture((spare.empty() ? all : spare).front()->productData.marketIcon);
     boxPicture->SetPicture(offer.picture.empty() ? RibbonBox(rarityValue).productData.marketIcon : offer.picture);
 }
 

@@ -70,6 +70,11 @@ std::shared_ptr<Image> Image::Get(std::string_view name) {
     return Named().emplace(name, Make(std::move(picture), !source || source->repeats)).first->second;
 }
 
+std::shared_ptr<Image> Image::Known(std::string_view name) {
+    const auto known = Named().find(name);
+    return known == Named().end() ? nullptr : known->second;
+}
+
 std::shared_ptr<Image> Image::Make(Picture picture, bool repeats) {
     return std::make_shared<Image>(std::move(picture), repeats);
 }

@@ -67,15 +67,14 @@ bool IsWithin(const View& view, const Bounds& bounds) {
 /// The same for a cell that reaches beyond the picture. Triangles that cross its edge go to `crossing`: in a call of
 /// their own, or all the others would be cut to the picture with them.
 void PickSeen(const std::vector<std::uint32_t>& indices, const std::vector<Face>& faces, const View& view,
-                std::vector<std::uint32_t>& picked, std::vector<std::uint32_t>& crossing) {
+              std::vector<std::uint32_t>& picked, std::vector<std::uint32_t>& crossing) {
     const std::uint32_t* from = indices.data();
     for (const Face& face : faces) {
         const std::uint32_t* three = from;
         from += 3;
         if (glm::dot(Vec3(face.plane), view.eye) + face.plane.w <= 0 || three[0] == three[1]) continue;
         float least = 1e9f;
-        for (const Vec4& side : view.planes)
-            least = std::min(least, glm::dot(Vec3(side), Vec3(face.ball)) + side.w);
+        for (const Vec4& side : view.planes) least = std::min(least, glm::dot(Vec3(side), Vec3(face.ball)) + side.w);
         if (least <= -face.ball.w) continue;
         std::vector<std::uint32_t>& to = least >= face.ball.w ? picked : crossing;
         to.insert(to.end(), three, three + 3);
@@ -160,6 +159,11 @@ void Scenery::Remove(int place) {
 
 void Scenery::Outlined(int place) {
     if (std::find(outlined.begin(), outlined.end(), place) == outlined.end()) outlined.push_back(place);
+}
+
+void Scenery::ShapeChanged(std::string_view name) {
+    for (std::size_t i = 0; i < entries.size(); i++)
+        if (entries[i].model && entries[i].model->Shape() == name) Changed(static_cast<int>(i));
 }
 
 /// It moves or has changed: nobody counts on it any more.

@@ -16,7 +16,7 @@ struct DrawCall {
     DrawnSurface surface;
     const Buffer* buffer;
     std::uint32_t first, count;
-    float distance;        // from the eye
+    float distance;         // from the eye
     bool isPicked = false;  // its indices are among those that Collect picked
 };
 
@@ -37,6 +37,7 @@ public:
     void Remove(int entry);
     void Changed(int entry) { seen[static_cast<std::size_t>(entry)].version = 0; }
     void Outlined(int entry);
+    void ShapeChanged(std::string_view name);
 
     // For the renderer, with a window.
     void RunFrame();
