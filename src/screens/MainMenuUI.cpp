@@ -59,7 +59,7 @@ void MainMenuUI::StartGame() {
 engine::Routine MainMenuUI::BeginGame() {
     LevelManager& director = *LevelManager::Instance();
     director.SetRandomText();
-    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0.15f, 1, ui::FadeScreenUI::ShowLoading);
+    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 4, ui::FadeScreenUI::ShowLoading);
     co_await engine::Seconds{m_LoadDelay};
     director.LoadScene("shop");
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("NewGame");

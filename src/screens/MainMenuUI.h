@@ -31,7 +31,7 @@ private:
     engine::Ref<ui::SettingsUI> settings;
     engine::Ref<engine::Transform> view;        // of the street behind the menu
     engine::Vec3 viewPosition{0}, viewTurn{0};  // in languages that are read from the left
-    float m_LoadDelay = 2;                      // seconds for the tip before a new game
+    float m_LoadDelay = 0.2f;                   // seconds until the screen is covered and a new game is loaded
     engine::RoutineRef beginning;
 
     BOOST_DESCRIBE_CLASS(MainMenuUI, (engine::Component),
