@@ -80,7 +80,8 @@ void PaintBlister(Painter& p, Rect r) {
 
 // Many packs share a picture, so that a wall of them costs few calls. The first cars of all series are on picture 0,
 // the next ones on 1, and so on: a picture is painted once one of its packs is seen.
-constexpr int packColumns = 8, packWidth = 256, packHeight = 365, packsOfSeries = 7;
+// They are as sharp as one sees them from where the finest version takes over.
+constexpr int packColumns = 8, packWidth = 160, packHeight = 228, packsOfSeries = 7;
 
 int PackRows() { return (int(ToyCars::AllSeries().size()) * packsOfSeries + packColumns - 1) / packColumns; }
 

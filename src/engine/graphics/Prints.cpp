@@ -18,7 +18,7 @@
 namespace engine {
 namespace {
 
-constexpr int sheetWidth = 2048, sheetHeight = 4096;
+constexpr int sheetWidth = 2048, sheetHeight = 2048;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
 constexpr int largest = sheetWidth - 2 * gap;
 constexpr float mostCopies = 2000;
