@@ -3,6 +3,8 @@
 #include "engine/base/compress.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
+#include "engine/data/DataReader.h"
 #include "engine/graphics/LightRecipe.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
@@ -710,6 +712,13 @@ std::optional<StoredLight> ReadStored(const std::filesystem::path& path) {
         return {};
     }
 }
+
+const bool checked = DataCheck::Register("light", [] {
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(DataFolder() / "light", none))
+        if (const std::string name = "light/" + file.path().filename().string(); !ReadStored(file.path()))
+            DataReader(name).Problem("is of another version; renew it by scale-street --bake");
+});
 
 }  // namespace
 
