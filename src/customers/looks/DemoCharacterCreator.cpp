@@ -1,10 +1,8 @@
 #include "customers/looks/DemoCharacterCreator.h"
 
-#include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
-#include "engine/ui/Label.h"
 
 namespace customers {
 
@@ -58,10 +56,12 @@ void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
     FurnitureInteract::OnInteract(user);
     if (character) return;
     MakeRows();
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .freeze = true, .back = [this] { CloseUI(); }});
-    core::EventManager::CloseCrosshairUIEvent.Raise();
-    view->SetActive(true);
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
+                                   .cursor = true,
+                                   .freeze = true,
+                                   .hud = core::Hud::None,
+                                   .camera = view,
+                                   .back = [this] { CloseUI(); }});
     panel->Open();
     character = &Instantiate(*personPrefab, standPoint->Position(), standPoint->Rotation()).Need<Person>();
     if (look.figure.empty()) UpdateCharacterView(0);
@@ -72,17 +72,20 @@ void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
 void DemoCharacterCreator::CloseUI() {
     if (!character) return;
     Destroy(&std::exchange(character, nullptr)->Object());
-    view->SetActive(false);
     panel->Close();
     core::OpenScreens::Close(this);
-    core::EventManager::ActiveCrosshairUIEvent.Raise();
 }
 
 void DemoCharacterCreator::MakeRows() {
     if (std::exchange(hasRows, true)) return;
+    // A click on the name chooses what the colour picker dyes.
     const auto add = [this](const std::string& name, std::function<void(int)> step) {
         SceneObject& row = Instantiate(*rowPrefab, rows);
-        row.GetTransform().Find("Name")->Need<Label>().SetText(Texts::Get("Mirror", name));
+        auto& title = row.GetTransform().Find("Name")->Need<Button>();
+        title.SetEntry("Mirror/" + name);
+        if (name == "skin" || name == "eyes") title.onClick.Add(this, [step] { step(1); });
+        else title.onClick.Add(this, [this, name] { SetColorPickerObject(name); });
+        titles[name] = &title;
         for (const auto& [button, way] : {std::pair{"Back", -1}, std::pair{"On", 1}})
             row.GetTransform().Find(button)->Need<Button>().onClick.Add(this, [step, way = way] { step(way); });
     };
@@ -133,6 +136,7 @@ void DemoCharacterCreator::StepEyes(int way) {
 
 void DemoCharacterCreator::SetColorPickerObject(const std::string& category) {
     chosenCategory = category;
+    for (const auto& [name, title] : titles) title->SetLacquer(name == category ? "sun" : "milk");
     if (character) colorPickerControl->SetQuietly(character->GetLook().colors.find(ColorOf(category))->second);
 }
 

@@ -55,6 +55,7 @@ private:
     engine::Ref<Person> character;
     std::string chosenCategory;
     bool hasRows = false;
+    std::map<std::string, engine::Ref<engine::Button>> titles;  // of the rows
 
     engine::Ref<engine::Template> personPrefab, rowPrefab;
     engine::Ref<engine::Transform> standPoint, rows;

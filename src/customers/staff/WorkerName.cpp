@@ -18,7 +18,7 @@ void WorkerName::LateFrame() {
     const float distance = glm::distance(eye.Position(), GetTransform().Position());
     nameText->GetTransform().Parent()->Object().SetActive(distance < readable);
     GetTransform().SetRotation(eye.Rotation());
-    GetTransform().SetLocalScale(engine::Vec3(std::min(distance, readable) / 3));  // equally large
+    GetTransform().SetLocalScale(engine::Vec3(std::min(distance, readable) / 2.2f));  // equally large
 }
 
 }  // namespace customers
