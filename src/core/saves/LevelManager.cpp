@@ -122,6 +122,7 @@ engine::Routine LevelManager::Save(int saveId, bool withBackup) {
     m_IsSaving = true;
     onGameSaveStart.Raise();
     co_await engine::EndOfFrame{};  // with all that this frame still changes
+    onGameGather.Raise();
     writing = {SaveLoadManager::SaveToFile({saveId, Gather()}), saveId, withBackup};
     co_await engine::Until{[this] { return writing.task->IsDone(); }};
     if (ConcludeSaving()) {
