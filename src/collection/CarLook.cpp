@@ -20,13 +20,13 @@ namespace {
 
 constexpr char bodyPictures[] = "cars:Paint/";
 
-/// Cars that somebody has seen with the paint of a player.
-std::set<int> seenPainted;
+/// Cars that are shown as the player of this game painted them.
+std::set<int> painted;
 
 Picture PaintBody(int id) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) throw std::runtime_error(Text("there is no car ", id));
-    if (const auto painted = CarLook::PaintedBody(id)) return *painted;
+    if (const auto own = CarLook::PaintedBody(id)) return *own;
     return OriginalPaint(car->plan, CarLook::paintSize);
 }
 
@@ -39,7 +39,7 @@ void ShowAnew(const std::string& name, const std::function<Picture()>& paint) {
 
 /// Another game has begun, with other paint.
 void RepaintAll() {
-    std::set<int> cars = std::exchange(seenPainted, {});
+    std::set<int> cars = std::exchange(painted, {});
     if (const auto* player = core::PlayerDatabase::Instance())
         for (const core::CarPaint& paint : player->carPaintsSaveData.carPaintsSaveData)
             if (CarLook::PlayersPaint(paint.carDataSpecialId)) cars.insert(paint.carDataSpecialId);
@@ -47,8 +47,8 @@ void RepaintAll() {
 }
 
 [[maybe_unused]] const bool added = [] {
-    Image::AddSource(
-        bodyPictures, [](std::string_view id) { return PaintBody(std::stoi(std::string(id))); }, false);
+    Image::AddSource(bodyPictures, [](std::string_view id) { return PaintBody(std::stoi(std::string(id))); },
+                     {.repeats = false, .onAnyThread = true});
     core::EventManager::OnPlayerDatabaseLoad.Add(RepaintAll);
     core::LevelManager::newGameStarted.Add(RepaintAll);
     return true;
@@ -68,6 +68,7 @@ std::string CarLook::Body(int car) { return Text(bodyPictures, car); }
 void CarLook::Repaint(int id) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) return;
+    PlayersPaint(id) ? void(painted.insert(id)) : void(painted.erase(id));
     ShowAnew(Body(id), [&] { return PaintBody(id); });
     ShowAnew(Card(id), [&] { return PaintSingleCard(*car); });
     ShowAnew(Icon(id), [&] { return PaintIcon(*car); });
@@ -79,7 +80,6 @@ const core::CarPaint* CarLook::PlayersPaint(int car) {
     const core::PlayerDatabase* player = core::PlayerDatabase::Instance();
     const core::CarPaint* paint = player ? player->carPaintsSaveData.Find(car) : nullptr;
     if (!paint || !(paint->carPaintSaveData.HasPaint() || paint->carCardPaintSaveData.HasPaint())) return nullptr;
-    seenPainted.insert(car);
     return paint;
 }
 

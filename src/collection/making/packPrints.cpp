@@ -1,7 +1,6 @@
 #include "collection/making/packPrints.h"
 
 #include "collection/CarLook.h"
-#include "collection/making/CarBuilder.h"
 #include "collection/making/printParts.h"
 #include "core/record/CarPaintsSaveDataHolder.h"
 #include "engine/base/parallel.h"
@@ -11,6 +10,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <mutex>
 
 namespace collection {
 
@@ -81,7 +81,8 @@ void PaintBlister(Painter& p, Rect r) {
 
 // Many packs share a picture, so that a wall of them costs few calls. The first cars of all series are on picture 0,
 // the next ones on 1, and so on: a picture is painted once one of its packs is seen.
-constexpr int packColumns = 8, packWidth = 256, packHeight = 365, packsOfSeries = 7;
+// They are as sharp as one sees them from where the finest version takes over.
+constexpr int packColumns = 8, packWidth = 160, packHeight = 228, packsOfSeries = 7;
 
 int PackRows() { return (int(ToyCars::AllSeries().size()) * packsOfSeries + packColumns - 1) / packColumns; }
 
@@ -101,7 +102,8 @@ struct SideView {
     Rect place;  // on the card
 };
 
-SideView DrawFromTheSide(const Mesh& mesh, float scale) {
+SideView DrawFromTheSide(const ToyCar& car, float scale) {
+    const Mesh mesh = CarLook::Build(car, Detail::Near);
     const Bounds bounds = mesh.GetBounds();
     const Vec3 size = bounds.Size() * 1000.0f;
     constexpr float air = 2, tilt = 0.10f;
@@ -109,7 +111,8 @@ SideView DrawFromTheSide(const Mesh& mesh, float scale) {
     const MeshView view{{0, tilt, -1}, bounds.Center(), width / 1000};
     const Int2 pixels(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
     const float middle = cardSize.y - carFloor - size.y / 2;
-    return {DrawMesh(mesh, pixels, view), {80 - width / 2, middle - height / 2, width, height}};
+    return {DrawMesh(mesh, pixels, view, CarLook::PaintedBody(car.id)),
+            {80 - width / 2, middle - height / 2, width, height}};
 }
 
 constexpr float packScale = packWidth / cardSize.x;
@@ -123,7 +126,7 @@ Picture PaintSeries(const Series& series) {
 }
 
 /// A pack as one sees it from afar: a card, and the car before it.
-void PaintCarInPack(Picture& card, const Mesh& car) {
+void PaintCarInPack(Picture& card, const ToyCar& car) {
     Painter p(card);
     p.Scale(packScale);
     const auto [view, seen] = DrawFromTheSide(car, packScale);
@@ -143,31 +146,30 @@ Int2 LayPack(const Picture& pack, int place, Picture& all) {
     return corner;
 }
 
-Picture PaintPackAsPainted(const ToyCar& car) {
-    Picture card = PaintSingleCard(car).Resized(packWidth, packHeight);
-    PaintCarInPack(card, CarLook::Build(car, Detail::Near));
-    return card;
+/// `ground` is what the cards of its series have in common.
+Picture PaintPack(const ToyCar& car, const Picture& ground) {
+    Picture pack = ground;
+    if (const auto painted = CarLook::PaintedCard(car.id)) {
+        pack = painted->Resized(packWidth, packHeight);
+    } else {
+        Painter p(pack);
+        p.Scale(packScale);
+        PaintCarOnCard(p, car);
+    }
+    PaintCarInPack(pack, car);
+    return pack;
 }
 
 Picture PaintPacks(int number) {
     std::vector<Picture> grounds(ToyCars::AllSeries().size());
     InParallel(grounds.size(),
                [&](std::size_t series) { grounds[series] = PaintSeries(ToyCars::AllSeries()[series]); });
-    std::vector<const ToyCar*> usual, painted;
-    for (const ToyCar& car : ToyCars::All())
-        if (PlaceOf(car).picture == number) (CarLook::PlayersPaint(car.id) ? painted : usual).push_back(&car);
-
     Picture all(packColumns * packWidth, PackRows() * packHeight);
-    InParallel(usual.size(), [&](std::size_t n) {
-        const ToyCar& car = *usual[n];
-        Picture card = grounds[car.series];
-        Painter p(card);
-        p.Scale(packScale);
-        PaintCarOnCard(p, car);
-        PaintCarInPack(card, BuildCar(car.plan, Detail::Near));
-        LayPack(card, PlaceOf(car).place, all);
+    InParallel(ToyCars::All().size(), [&](std::size_t n) {
+        const ToyCar& car = ToyCars::All()[n];
+        const auto [picture, place] = PlaceOf(car);
+        if (picture == number) LayPack(PaintPack(car, grounds[car.series]), place, all);
     });
-    for (const ToyCar* car : painted) LayPack(PaintPackAsPainted(*car), PlaceOf(*car).place, all);
     return all;
 }
 
@@ -179,6 +181,8 @@ Picture PaintSingleCard(const ToyCar& car) {
     constexpr float scale = width / cardSize.x;
     // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
     static std::map<std::string, Picture> grounds;
+    static std::mutex guard;
+    std::unique_lock lock(guard);
     const Series& series = ToyCars::AllSeries()[car.series];
     const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
     if (isNew) {
@@ -187,6 +191,7 @@ Picture PaintSingleCard(const ToyCar& car) {
         PaintSeriesCard(p, series);
     }
     Picture picture = ground->second;
+    lock.unlock();
     Painter p(picture);
     p.Scale(scale);
     PaintCarOnCard(p, car);
@@ -197,7 +202,8 @@ constexpr Int2 iconSize(256, 160);
 
 Picture DrawPortrait(const ToyCar& car, Int2 size) {
     const Mesh mesh = CarLook::Build(car, Detail::Near);
-    return DrawMesh(mesh, size, MeshView::Of(mesh, {size.x, size.x * iconSize.y / iconSize.x}, {0.6f, 0.45f, -1}));
+    const Int2 seen(size.x, size.x * iconSize.y / iconSize.x);
+    return DrawMesh(mesh, size, MeshView::Of(mesh, seen, {0.6f, 0.45f, -1}), CarLook::PaintedBody(car.id));
 }
 
 Picture PaintIcon(const ToyCar& car) {
@@ -214,7 +220,8 @@ Picture PaintIcon(const ToyCar& car) {
 void RepaintPack(const ToyCar& car) {
     const std::shared_ptr<Image> all = Image::Known(PackPicture(car));
     if (!all) return;
-    const Int2 corner = LayPack(PaintPackAsPainted(car), PlaceOf(car).place, all->picture);
+    const Int2 corner =
+        LayPack(PaintPack(car, PaintSeries(ToyCars::AllSeries()[car.series])), PlaceOf(car).place, all->picture);
     all->Changed(corner.x, corner.y, packWidth, packHeight);
 }
 
@@ -232,19 +239,21 @@ Rect PackPrint(const ToyCar& car) {
 namespace {
 
 [[maybe_unused]] const bool added = [] {
-    Image::AddSource("packs:", [](std::string_view name) {
-        const std::size_t slash = name.find('/') + 1;
-        if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
-            if (name.starts_with("card/")) return PaintSingleCard(*car);
-            if (name.starts_with("icon/")) return PaintIcon(*car);
-            if (name.starts_with("side/")) return DrawFromTheSide(CarLook::Build(*car, Detail::Near), 5).picture;
-        }
-        if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
-        if (name == "boxes") return PaintCarBoxes();
-        if (name == "mega") return PaintMegaBoxes();
-        if (name == "carton") return PaintCartons();
-        throw std::runtime_error("there is no print '" + std::string(name) + "'");
-    });
+    Image::AddSource("packs:",
+                     [](std::string_view name) {
+                         const std::size_t slash = name.find('/') + 1;
+                         if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
+                             if (name.starts_with("card/")) return PaintSingleCard(*car);
+                             if (name.starts_with("icon/")) return PaintIcon(*car);
+                             if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
+                         }
+                         if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
+                         if (name == "boxes") return PaintCarBoxes();
+                         if (name == "mega") return PaintMegaBoxes();
+                         if (name == "carton") return PaintCartons();
+                         throw std::runtime_error("there is no print '" + std::string(name) + "'");
+                     },
+                     {.onAnyThread = true});
     return true;
 }();
 

@@ -32,6 +32,9 @@ class Scenery {
 public:
     static Scenery& Get();
 
+    /// Tells a baker what stands in the scene now: for light that is worked out ahead, without a window.
+    static void Describe(Bake& bake);
+
     // For Model.
     int Add(Model& model);
     void Remove(int entry);
@@ -56,7 +59,7 @@ public:
     /// Light for things that don't stand still.
     LightSample LightAt(Vec3 point) const;
     /// How much of the baked light is ready, 0..1.
-    float BakeProgress() const { return bake ? bake->Progress() : 1; }
+    float BakeProgress() const { return !bake ? 1 : bakeChanged ? 0 : bake->Progress(); }
     void ForgetCard();
 
 private:
@@ -119,6 +122,7 @@ private:
     };
 
     void NoteChanges(bool atOnce);
+    void PaintPictures() const;
     void ListMoving();
     void Place(Entry& entry);
     void TakeOut(Entry& entry);
@@ -131,6 +135,8 @@ private:
     void Write(const Entry& entry, Detail detail, Writing& to) const;
     void WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const;
     std::optional<Spot> FindSpot(const Entry& entry) const;
+    static bool IsBaked(const Model& model);
+    static void SetLights(Bake& bake);
     void RunBake();
 
     /// What is looked at in every frame, close together in memory. Version 0: something has changed.
