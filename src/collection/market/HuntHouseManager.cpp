@@ -43,6 +43,7 @@ Routine HuntHouseManager::Hunt() {
                                              Theme::GetColor("meaning.night.gain"), true);
     Sound::Play("shop/announce");
     signal->SetActive(true);
+    map->Announce(signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
     StartRoutine(FillShelfsPoints());
     co_await HandleCountdown(countdownSeconds);
     OpenDoor();
@@ -71,12 +72,17 @@ void HuntHouseManager::UpdateCountdownText(int seconds) {
     Sound::PlayAt(seconds > now ? "ui/tick" : "race/countdown", room->GetBounds().Center());
 }
 
+/// The seconds make room for whatever the player opens, such as the trader's offer.
+void HuntHouseManager::EachFrame() {
+    PackSeller::EachFrame();
+    backDownObject->SetActive(isViewable && (handCar || !core::OpenScreens::Any()));
+}
+
 void HuntHouseManager::OpenDoor() {
     isViewable = true;
     Tween::MoveLocal(*doorTransform, positionOpen, 0.3f);
     Sound::PlayAt("shop/door_open", positionOpen);
     clockHand->PlayAnimation();
-    backDownObject->SetActive(true);
     customerSpawner->SpawnVisitors(*this);
 }
 
@@ -86,8 +92,8 @@ void HuntHouseManager::EndHunt() {
     for (const auto& shelf : shelfs) shelf->ToyCarsList.clear();
     clockHand->CancelAnimation();
     countdownText->SetText("");
-    backDownObject->SetActive(false);
     signal->SetActive(false);
+    map->EndAnnouncement();
 }
 
 void HuntHouseManager::CloseDoor() {

@@ -9,6 +9,7 @@
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/RarityTag.h"
 #include "engine/ui/Surface.h"
+#include "world/town/NavigationMap.h"
 
 namespace collection {
 
@@ -30,6 +31,7 @@ public:
 
 protected:
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
     void WhenTaken() override;
     engine::Money Price() const override { return handCar->MarketPrice(); }
@@ -62,6 +64,7 @@ private:
     engine::Ref<core::TweenAnimation> clockHand;  // goes round once while the door is open
     engine::Ref<engine::Label> countdownText;     // on a board over the door
     engine::Ref<HuntHouseCustomerSpawner> customerSpawner;
+    engine::Ref<world::NavigationMap> map;  // tells where it is while something is on
 
     // On the screen while the door is open.
     engine::Ref<engine::SceneObject> backDownObject;
@@ -75,7 +78,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(HuntHouseManager, (PackSeller), (), (),
                          (shelfs, countdownSeconds, huntSeconds, doorTransform, positionOpen, positionClose, room,
-                          signal, clockHand, countdownText, customerSpawner, backDownObject, countdownOpenText,
+                          signal, clockHand, countdownText, customerSpawner, map, backDownObject, countdownOpenText,
                           unownedProductText, countdownRing, packagePricesImage, packageRarity, packagePricesText,
                           newImage))
 };
