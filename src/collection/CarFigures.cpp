@@ -1,6 +1,7 @@
 #include "collection/CarFigures.h"
 
 #include "core/catalogue/CarDataSO.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
 
 namespace collection {

@@ -10,6 +10,7 @@
 #include "player/Player.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
+#include "world/town/NavigationMap.h"
 
 namespace collection {
 
@@ -43,7 +44,8 @@ Routine HuntHouseManager::Hunt() {
                                              Theme::GetColor("meaning.night.gain"), true);
     Sound::Play("shop/announce");
     signal->SetActive(true);
-    map->Announce(signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true))
+        map->Announce(signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
     StartRoutine(FillShelfsPoints());
     co_await HandleCountdown(countdownSeconds);
     OpenDoor();
@@ -93,7 +95,7 @@ void HuntHouseManager::EndHunt() {
     clockHand->CancelAnimation();
     countdownText->SetText("");
     signal->SetActive(false);
-    map->EndAnnouncement();
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->EndAnnouncement();
 }
 
 void HuntHouseManager::CloseDoor() {

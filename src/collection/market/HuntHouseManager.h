@@ -9,7 +9,6 @@
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/RarityTag.h"
 #include "engine/ui/Surface.h"
-#include "world/town/NavigationMap.h"
 
 namespace collection {
 
@@ -64,7 +63,6 @@ private:
     engine::Ref<core::TweenAnimation> clockHand;  // goes round once while the door is open
     engine::Ref<engine::Label> countdownText;     // on a board over the door
     engine::Ref<HuntHouseCustomerSpawner> customerSpawner;
-    engine::Ref<world::NavigationMap> map;  // tells where it is while something is on
 
     // On the screen while the door is open.
     engine::Ref<engine::SceneObject> backDownObject;
@@ -78,7 +76,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(HuntHouseManager, (PackSeller), (), (),
                          (shelfs, countdownSeconds, huntSeconds, doorTransform, positionOpen, positionClose, room,
-                          signal, clockHand, countdownText, customerSpawner, map, backDownObject, countdownOpenText,
+                          signal, clockHand, countdownText, customerSpawner, backDownObject, countdownOpenText,
                           unownedProductText, countdownRing, packagePricesImage, packageRarity, packagePricesText,
                           newImage))
 };
