@@ -1,5 +1,6 @@
 #include "collection/machines/machineParts.h"
 
+#include "collection/CarFigures.h"
 #include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
@@ -44,6 +45,12 @@ SceneObject& ShowPack(core::ProductScriptableObjects& car, Transform& place) {
     SceneObject& pack = Instantiate(*Template::Find("cars/pack"), &place);
     pack.Need<Model>().SetShape(CarLook::OnCard(car.productData.carDataSO->specialId));
     return pack;
+}
+
+void ShowFigures(SceneObject& pack, const core::ProductScriptableObjects& car) {
+    Instantiate(*Template::Find("cards/strip"), &pack.GetTransform())
+        .GetComponentInChildren<CarFigures>(true)
+        ->Show(car.productData);
 }
 
 void LightLamp(Model& lamps, std::string_view name) {

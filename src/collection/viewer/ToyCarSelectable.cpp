@@ -33,6 +33,7 @@ void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
         return;
     }
     pack->SetShape(CarLook::OnCard(data.specialId));
+    figures->Show(product);
     const float price = product.productSaveData()->currentMarketPrice;
     priceText->GetComponentInChildren<Label>(true)->SetText("$" + FormatNumber(price, "F2"));
     countText->GetComponentInChildren<Label>(true)->SetText(Text("×", Record().count));
