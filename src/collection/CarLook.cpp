@@ -59,11 +59,20 @@ void RepaintAll() {
 std::string CarLook::Loose(int car) { return Text("car:", car); }
 std::string CarLook::OnCard(int car) { return Text("pack:", car); }
 std::string CarLook::Blister(int car) { return Text("blister:", car); }
+std::string CarLook::BareCard(int car) { return Text("card:", car); }
 std::string CarLook::Racing(int car) { return Text("carbody:", car); }
 std::string CarLook::Wheel(int car, int axle) { return Text("carwheel:", car, "/", axle); }
 std::string CarLook::Icon(int car) { return Text("packs:icon/", car); }
 std::string CarLook::Card(int car) { return Text("packs:card/", car); }
 std::string CarLook::Body(int car) { return Text(bodyPictures, car); }
+
+std::shared_ptr<const Mesh> CarLook::ToPaint(int id) {
+    const ToyCar& car = *ToyCars::Find(id);
+    const PaintLayout layout = PaintLayout::Of(car.plan);
+    return std::make_shared<const Mesh>(BuildCar(car.plan, Detail::Hand, {&layout, Body(id)}));
+}
+
+Picture CarLook::Portrait(int id, int size) { return DrawPortrait(*ToyCars::Find(id), Int2(size)); }
 
 void CarLook::Repaint(int id) {
     const ToyCar* car = ToyCars::Find(id);

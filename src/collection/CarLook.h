@@ -24,12 +24,18 @@ public:
     static std::string Loose(int car);
     static std::string OnCard(int car);   // in its pack
     static std::string Blister(int car);  // the card, with room for a loose one
-    static std::string Racing(int car);   // without wheels
+    static std::string BareCard(int car);
+    static std::string Racing(int car);  // without wheels
     static std::string Wheel(int car, int axle);
     // Pictures.
     static std::string Icon(int car);  // for lists
     static std::string Card(int car);
     static std::string Body(int car);  // laid out as PaintLayout says, to paint on
+
+    /// The car with a part to paint on that wears Body, whether it is painted yet or not.
+    static std::shared_ptr<const engine::Mesh> ToPaint(int car);
+    /// The car alone, as in lists.
+    static engine::Picture Portrait(int car, int size);
 
     /// Call it after changing the record: everybody sees the new paint.
     static void Repaint(int car);

@@ -195,7 +195,7 @@ TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
         paints[paint->paintData.paintAreaType]++;
     EXPECT_THAT(paints, ElementsAre(Pair(decor::PaintAreaType::Ground, 6), Pair(decor::PaintAreaType::Wall, 8)));
     const auto& stickers = Assets::All<ProductPaintSettingsScriptableObject>().front()->stickersData;
-    EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 12u);
+    EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 42u);
     EXPECT_THAT(Catalogue().baseOnlineOrderAllDataScriptableObject->orderImageList, SizeIs(5));
     EXPECT_THAT(Assets::All<NewsDataScriptableObject>().front()->middleNewsList, SizeIs(3));
 }

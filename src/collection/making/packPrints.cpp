@@ -221,7 +221,8 @@ Picture DrawPortrait(const ToyCar& car, Int2 size) {
 
 Picture PaintIcon(const ToyCar& car) {
     const core::CarPaint* paint = CarLook::PlayersPaint(car.id);
-    const auto saved = paint ? core::FromSavedPicture(paint->iconBase64, "The icon of " + car.name) : nullptr;
+    const bool hasIcon = paint && !paint->carPaintSaveData.IsFresh();  // else its text may still have to be made
+    const auto saved = hasIcon ? core::FromSavedPicture(paint->iconBase64, "The icon of " + car.name) : nullptr;
     if (!saved) return DrawPortrait(car, iconSize);
     Picture part(saved->width, saved->width * iconSize.y / iconSize.x);
     const int above = std::max(0, (saved->height - part.height) / 2);

@@ -2,6 +2,7 @@
 //
 //     pack:303             a car on its hanging card: from afar and on the wall a picture, before the eyes the real car
 //     blister:303          the same without the car, which can be put in
+//     card:303             the card alone
 //     carbox:Basic         the box of a series
 //     box:mega             box:carton           box:carton_open
 //     box:carton_walls     the open one without its flaps; a flap stands upright on its hinge
@@ -101,7 +102,9 @@ Mesh BuildBlister(Vec3 size) {
     return faces.ToMesh();
 }
 
-std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) {
+enum class On { Nothing, Blister, Car };
+
+std::optional<Mesh> BuildPack(std::string_view id, Detail detail, On card) {
     const ToyCar* car = ToyCars::Find(id);
     if (!car) return std::nullopt;
     const Series& series = ToyCars::AllSeries()[car->series];
@@ -119,12 +122,12 @@ std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) 
     AddSheet(mesh, isClose ? CarLook::Card(car->id) : PackPicture(*car), outline,
              isClose ? Rect{0, 0, 1, 1} : PackPrint(*car), finish);
     AddSheet(mesh, "", outline, {}, {}, true);
-    if (!isClose) return mesh;
+    if (!isClose || card == On::Nothing) return mesh;
 
     const Mesh toy = CarLook::Build(*car, Detail::Near);
     const Bounds bounds = toy.GetBounds();
     const Vec3 size = bounds.Size();
-    if (withCar) mesh.Append(toy, Compose(PlaceInBlister(bounds), FromEuler({0, 180, 0}), Vec3(1)));
+    if (card == On::Car) mesh.Append(toy, Compose(PlaceInBlister(bounds), FromEuler({0, 180, 0}), Vec3(1)));
     constexpr float below = 2.7f;
     const Vec3 hood = size / millimetre + Vec3(10, 7 + below, 5);
     mesh.Append(BuildBlister(hood),
@@ -132,8 +135,9 @@ std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) 
     return mesh;
 }
 
-std::optional<Mesh> Pack(std::string_view id, Detail detail) { return BuildPack(id, detail, true); }
-std::optional<Mesh> Blister(std::string_view id, Detail detail) { return BuildPack(id, detail, false); }
+std::optional<Mesh> Pack(std::string_view id, Detail detail) { return BuildPack(id, detail, On::Car); }
+std::optional<Mesh> Blister(std::string_view id, Detail detail) { return BuildPack(id, detail, On::Blister); }
+std::optional<Mesh> Card(std::string_view id, Detail detail) { return BuildPack(id, detail, On::Nothing); }
 
 struct BoxLook {
     Vec3 size;  // mm
@@ -244,7 +248,8 @@ std::optional<Mesh> Box(std::string_view name, Detail detail) {
 }
 
 [[maybe_unused]] const bool added = Shapes::AddSource("pack", Pack) && Shapes::AddSource("blister", Blister) &&
-                                    Shapes::AddSource("carbox", CarBox) && Shapes::AddSource("box", Box);
+                                    Shapes::AddSource("card", Card) && Shapes::AddSource("carbox", CarBox) &&
+                                    Shapes::AddSource("box", Box);
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Image.h"
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
 #include "race/BaseSkillDataSO.h"
@@ -32,8 +31,6 @@ std::string ProductData::Name() const {
     if (productType == ProductType::Skill && skillDataSO) return skillDataSO->SkillName.Get();
     return name.Get();
 }
-
-std::shared_ptr<engine::Image> ProductData::MarketIcon() const { return engine::Image::Get(marketIcon); }
 
 std::string ProductData::LocalizedProductSeriesName() const {
     if (productType != ProductType::Car || !carDataSO) return "";

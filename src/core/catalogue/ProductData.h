@@ -8,9 +8,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Image;
-}
 namespace race {
 class BaseSkillDataSO;
 class TrackDataSO;
@@ -41,7 +38,7 @@ struct ProductData {
     engine::Ref<engine::Template> productPrefab;  // brings its own look
 
     // Pictures for screens.
-    std::string marketIcon;        // for players see MarketIcon()
+    std::string marketIcon;        // of a car: as it looks in this game
     std::string bigBoxMarketIcon;  // of the large pack
     std::string cardMainTexture;   // on the card of a skill
 
@@ -80,8 +77,6 @@ struct ProductData {
 
     /// As players read it: a car may bear the name that they gave it.
     std::string Name() const;
-    /// The car as the player painted it, or the product's own icon.
-    std::shared_ptr<engine::Image> MarketIcon() const;
     /// Shows the icon: for the label of the carton in which it is delivered.
     engine::Material& CargoBoxMaterial() const { return engine::Material::Get(marketIcon); }
     /// "FASTER SERIES"; empty for what isn't a car.

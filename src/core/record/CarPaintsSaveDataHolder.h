@@ -24,6 +24,7 @@ struct CarPaintTextureSaveData {
     bool HasPaint() const { return !base64.Empty(); }
     void Save(std::shared_ptr<const engine::Picture> painted);
     void RemovePaint();
+    bool IsFresh() const { return latest != nullptr; }  // painted since the game was loaded
     /// Null when it isn't painted or can't be read.
     std::shared_ptr<const engine::Picture> PaintedTexture() const;
 

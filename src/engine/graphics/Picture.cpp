@@ -29,20 +29,18 @@ namespace engine {
 
 namespace {
 
-constexpr int largestSide = 16384;
-
-void CheckSize(int width, int height) {
+void CheckSize(int width, int height, int largestSide) {
     if (width > largestSide || height > largestSide)
         throw PictureError(Text("a picture of ", width, " x ", height, " pixels is too large"));
 }
 
 /// Not by stb, which writes beyond its tables when a file is damaged.
-Picture DecodeJpeg(std::span<const std::uint8_t> bytes) {
+Picture DecodeJpeg(std::span<const std::uint8_t> bytes, int largestSide) {
     const std::unique_ptr<void, int (*)(tjhandle)> decoder(tjInitDecompress(), &tjDestroy);
     const auto fail = [&] { throw PictureError(Text("a damaged picture (", tjGetErrorStr2(decoder.get()), ")")); };
     int width = 0, height = 0, sampling = 0, colors = 0;
     if (tjDecompressHeader3(decoder.get(), bytes.data(), bytes.size(), &width, &height, &sampling, &colors)) fail();
-    CheckSize(width, height);
+    CheckSize(width, height, largestSide);
     Picture out(width, height);
     const bool failed =
         tjDecompress2(decoder.get(), bytes.data(), bytes.size(), out.pixels.data(), width, 0, height, TJPF_RGBA, 0);
@@ -105,21 +103,21 @@ void Picture::SpreadColors() {
             if (std::uint8_t* p = At(x, y); p[3] == 0) std::copy_n(half.At(x / 2, y / 2), 3, p);
 }
 
-Picture Picture::Load(const std::filesystem::path& file) {
+Picture Picture::Load(const std::filesystem::path& file, int largestSide) {
     try {
-        return Decode(ReadBytes(file));
+        return Decode(ReadBytes(file), largestSide);
     } catch (const PictureError& error) {
         throw FileError(Text(file.string(), ": ", error.what()));
     }
 }
 
-Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
-    if (bytes.size() > 1 && bytes[0] == 0xFF && bytes[1] == 0xD8) return DecodeJpeg(bytes);
+Picture Picture::Decode(std::span<const std::uint8_t> bytes, int largestSide) {
+    if (bytes.size() > 1 && bytes[0] == 0xFF && bytes[1] == 0xD8) return DecodeJpeg(bytes, largestSide);
     int width = 0, height = 0, channels = 0;
     const int size = static_cast<int>(std::min<std::size_t>(bytes.size(), INT_MAX));
     if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels))
         throw PictureError("neither a PNG nor a JPEG picture");
-    CheckSize(width, height);
+    CheckSize(width, height, largestSide);
     std::uint8_t* decoded = stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4);
     if (!decoded) throw PictureError(Text("a damaged picture (", stbi_failure_reason(), ")"));
     Picture out;

@@ -37,10 +37,10 @@ struct Picture {
     /// rest when the picture is drawn larger or smaller.
     void SpreadColors();
 
-    /// PNG or JPEG, up to 16,384 pixels a side; throws FileError.
-    static Picture Load(const std::filesystem::path& file);
+    /// PNG or JPEG, up to so many pixels a side; throws FileError.
+    static Picture Load(const std::filesystem::path& file, int largestSide = 16384);
     /// The same from memory; throws PictureError.
-    static Picture Decode(std::span<const std::uint8_t> bytes);
+    static Picture Decode(std::span<const std::uint8_t> bytes, int largestSide = 16384);
     std::vector<std::uint8_t> EncodePng() const;
     std::vector<std::uint8_t> EncodeJpeg(int quality = 90) const;  // 1..100; opacity is lost
 };

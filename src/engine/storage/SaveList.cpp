@@ -206,8 +206,38 @@ SaveReader::Deeper::Deeper(SaveReader& reader) : reader(reader) {
 
 // Values
 
+void SharedTexts::Add(const SharedTexts& others, std::size_t behind) {
+    for (const Place& place : others.places) places.push_back({place.at + behind, place.text});
+}
+
+std::vector<std::uint8_t> SharedTexts::PutInto(std::span<const std::uint8_t> bytes) const {
+    SaveWriter whole;
+    std::size_t size = bytes.size();
+    for (const Place& place : places) size += place.text.Get().size() + 9;
+    whole.bytes.reserve(size);
+    std::size_t done = 0;
+    const auto copyUntil = [&](std::size_t end) {
+        whole.bytes.insert(whole.bytes.end(), bytes.begin() + std::ptrdiff_t(done),
+                           bytes.begin() + std::ptrdiff_t(end));
+        done = end;
+    };
+    for (const Place& place : places) {
+        copyUntil(place.at);
+        whole.Text(place.text.Get());
+    }
+    copyUntil(bytes.size());
+    return std::move(whole.bytes);
+}
+
+void WriteSaved(SaveWriter& out, const SharedText& value) {
+    if (value.Empty()) out.Text({});
+    else out.texts.places.push_back({out.bytes.size(), value});
+}
+void ReadSaved(SaveReader& in, SharedText& value) { value = std::string(in.Text()); }
+
 void WriteSaved(SaveWriter& out, const SaveList& value) {
     out.List(value.count);
+    out.texts.Add(value.texts, out.bytes.size());
     out.bytes.insert(out.bytes.end(), value.bytes.begin(), value.bytes.end());
 }
 void ReadSaved(SaveReader& in, SaveList& value) {
@@ -216,7 +246,9 @@ void ReadSaved(SaveReader& in, SaveList& value) {
     for (std::size_t i = 0; i < value.count; ++i) in.Skip();
     const auto taken = start.first(start.size() - in.Rest().size());
     value.bytes.assign(taken.begin(), taken.end());
+    value.texts = {};
 }
+bool SaveList::operator==(const SaveList& other) const { return count == other.count && Whole() == other.Whole(); }
 
 void WriteSaved(SaveWriter& out, Money value) {
     out.Kind(MoneyUnits);

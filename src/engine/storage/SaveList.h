@@ -1,8 +1,8 @@
 #pragma once
 // Saved values: what they may be, and how they are written and read.
 //
-// Numbers, Money, texts, enumerations, vectors, Quat, Color, times (std::chrono::system_clock), bytes, and lists, maps,
-// optionals and described structs of all these. To make a struct of your own storable, describe it:
+// Numbers, Money, texts, SharedText, enumerations, vectors, Quat, Color, times (std::chrono::system_clock), bytes, and
+// lists, maps, optionals and described structs of all these. To make a struct of your own storable, describe it:
 //
 //     struct Visit { int day = 0; Money spent; std::vector<std::string> cars; };
 //     BOOST_DESCRIBE_STRUCT(Visit, (), (day, spent, cars))
@@ -12,6 +12,7 @@
 
 #include "engine/base/Money.h"
 #include "engine/base/math.h"
+#include "engine/storage/SharedText.h"
 
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
@@ -46,6 +47,19 @@ private:
     std::string place, fault;
 };
 
+/// Long texts that a stretch of saved bytes refers to instead of holding them.
+struct SharedTexts {
+    struct Place {
+        std::size_t at;  // before this byte
+        SharedText text;
+    };
+    std::vector<Place> places;  // in order
+
+    void Add(const SharedTexts& others, std::size_t behind);
+    /// The bytes with all texts in their places.
+    std::vector<std::uint8_t> PutInto(std::span<const std::uint8_t> bytes) const;
+};
+
 /// The values that a component hands over to be saved, in order, and takes back in the same order:
 ///
 ///     SaveList SaveMembers() override { return {day, spent, cars}; }
@@ -69,7 +83,7 @@ public:
     template <class T>
     T Get(std::size_t index) const;
 
-    bool operator==(const SaveList&) const = default;
+    bool operator==(const SaveList& other) const;
     std::string ToText() const;  // as JSON, for people
     // Stands in here so that nothing else is turned into a list to be printed.
     friend std::ostream& operator<<(std::ostream& out, const SaveList& list);
@@ -78,7 +92,10 @@ private:
     friend void WriteSaved(class SaveWriter& out, const SaveList& value);
     friend void ReadSaved(class SaveReader& in, SaveList& value);
 
+    std::vector<std::uint8_t> Whole() const { return texts.PutInto(bytes); }
+
     std::vector<std::uint8_t> bytes;  // one value behind the other
+    SharedTexts texts;
     std::size_t count = 0;
 };
 
@@ -100,6 +117,7 @@ void ReadSaveFile(const std::filesystem::path& file, T& value);
 class SaveWriter {
 public:
     std::vector<std::uint8_t> bytes;
+    SharedTexts texts;
 
     void Nothing();
     void Truth(bool value);
@@ -164,6 +182,8 @@ private:
 
 void WriteSaved(SaveWriter& out, const SaveList& value);
 void ReadSaved(SaveReader& in, SaveList& value);
+void WriteSaved(SaveWriter& out, const SharedText& value);  // like any text
+void ReadSaved(SaveReader& in, SharedText& value);
 void WriteSaved(SaveWriter& out, Money value);
 void ReadSaved(SaveReader& in, Money& value);
 void WriteSaved(SaveWriter& out, Vec2 value);
@@ -355,10 +375,11 @@ requires(sizeof...(Rest) > 0 || !std::is_same_v<First, SaveList>) SaveList::Save
 
 template <class T>
 void SaveList::Add(const T& value) {
-    SaveWriter out{std::move(bytes)};
+    SaveWriter out{std::move(bytes), std::move(texts)};
     if (count == 0) out.bytes.reserve(64);  // enough for most; thousands are made within one frame
     WriteSaved(out, value);
     bytes = std::move(out.bytes);
+    texts = std::move(out.texts);
     ++count;
 }
 
@@ -367,7 +388,8 @@ void SaveList::Read(T&... members) const {
     if (count > sizeof...(T) || (count == 0 && sizeof...(T) > 0))
         throw SaveError("expected " + std::to_string(sizeof...(T)) + " values, not " + std::to_string(count));
     std::tuple<T...> read{members...};
-    SaveReader in(bytes);
+    const std::vector<std::uint8_t> whole = texts.places.empty() ? std::vector<std::uint8_t>() : Whole();
+    SaveReader in(texts.places.empty() ? bytes : whole);
     std::size_t index = 0;
     const auto next = [&](auto& one) {
         if (index < count) detail::ReadWithin(std::to_string(index), [&] { ReadSaved(in, one); });
@@ -380,7 +402,8 @@ void SaveList::Read(T&... members) const {
 template <class T>
 T SaveList::Get(std::size_t index) const {
     if (index >= count) throw SaveError("there is no value " + std::to_string(index));
-    SaveReader in(bytes);
+    const std::vector<std::uint8_t> whole = texts.places.empty() ? std::vector<std::uint8_t>() : Whole();
+    SaveReader in(texts.places.empty() ? bytes : whole);
     for (std::size_t i = 0; i < index; ++i) in.Skip();
     T value{};
     detail::ReadWithin(std::to_string(index), [&] { ReadSaved(in, value); });
@@ -391,7 +414,7 @@ template <class T>
 std::vector<std::uint8_t> ToBytes(const T& value) {
     SaveWriter out;
     WriteSaved(out, value);
-    return std::move(out.bytes);
+    return out.texts.places.empty() ? std::move(out.bytes) : out.texts.PutInto(out.bytes);
 }
 
 template <class T>

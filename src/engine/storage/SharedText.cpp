@@ -1,7 +1,5 @@
 #include "engine/storage/SharedText.h"
 
-#include "engine/storage/SaveList.h"
-
 #include <mutex>
 
 namespace engine {
@@ -35,8 +33,5 @@ const std::string& SharedText::Get() const {
     });
     return content->text;
 }
-
-void WriteSaved(SaveWriter& out, const SharedText& value) { out.Text(value.Get()); }
-void ReadSaved(SaveReader& in, SharedText& value) { value = std::string(in.Text()); }
 
 }  // namespace engine

@@ -27,7 +27,4 @@ private:
     std::shared_ptr<Content> content;
 };
 
-void WriteSaved(class SaveWriter& out, const SharedText& value);  // like any text
-void ReadSaved(class SaveReader& in, SharedText& value);
-
 }  // namespace engine

@@ -4,6 +4,7 @@
 //   UserFiles.h   the player's folder, a temporary one, and writing files that survive a kill at any moment
 //   KeyValues.h   single numbers and texts by name: settings, the last save
 //   SaveList.h    what components hand over to be saved, and whole files of it
+//   SharedText.h  long texts, such as pictures, that saves refer to instead of copying them
 //   Background.h  slow work beside the game, such as writing a save
 //
 // Reading whole files is in base/files.h.
