@@ -59,7 +59,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     motor.Teleport({1, 0.05f, 3}, engine::FromEuler({0, 130, 0}));
     RunSeconds(5);
     const std::vector<std::string> texts = SeenTexts();
-    EXPECT_THAT(texts, Contains(HasSubstr("1734")));
+    EXPECT_THAT(texts, Contains(HasSubstr("1,734")));
     LevelManager::Instance()->SaveGame();
     RunFrames(1);
     engine::Background::Finish();
@@ -71,7 +71,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Continue");
     RunSeconds(5);
     ASSERT_TRUE(Player::LocalPlayer());
-    EXPECT_EQ(SeenTexts(), texts);
+    EXPECT_THAT(SeenTexts(), testing::ElementsAreArray(texts));
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);
