@@ -68,9 +68,6 @@ public:
     /// So many of lastProductSpecialId, or as many as there are places, in place of all that it held.
     virtual void SpawnProducts(int count);
 
-    /// Furniture that holds something can't be lifted into the hands.
-    void CheckCarryButton();
-
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     /// Sets up what follows from the loaded values.
