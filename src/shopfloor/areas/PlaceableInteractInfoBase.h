@@ -68,6 +68,10 @@ public:
     /// So many of lastProductSpecialId, or as many as there are places, in place of all that it held.
     virtual void SpawnProducts(int count);
 
+    /// Counts one more to it in the game that is being saved, at its old place if there are any. False when there is no
+    /// room for it.
+    virtual bool CountForSave(const core::ProductData& product, int index);
+
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     /// Sets up what follows from the loaded values.
@@ -95,6 +99,8 @@ protected:
 
 private:
     void PutOutStartProducts();
+
+    int countedForSave = 0;
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoBase, (engine::Component),
                          (placePointData, signController, itemTakePointsData, placeableAreaController, startProduct,
