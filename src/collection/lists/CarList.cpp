@@ -34,6 +34,11 @@ void CarList::Refresh() {
     Pick(picked);
 }
 
+core::ProductScriptableObjects* CarList::First() const {
+    const bool isAny = !templates.empty() && templates.front()->Object().IsActive();
+    return isAny ? templates.front()->ProductScriptableObjects.Get() : nullptr;
+}
+
 void CarList::Pick(core::ProductScriptableObjects* car) {
     picked = car;
     for (const auto& row : templates) row->ActiveDisablePickedGameobject(car && row->ProductScriptableObjects == car);

@@ -1,5 +1,6 @@
 #include "collection/machines/machineParts.h"
 
+#include "collection/CarFigures.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
@@ -52,6 +53,12 @@ SceneObject& ShowPack(core::ProductScriptableObjects& car, Transform& place) {
     pack.Need<Model>().SetShape(Text("pack:", data.specialId));
     data.PaintCard(pack.Need<Model>());
     return pack;
+}
+
+void ShowFigures(SceneObject& pack, const core::ProductScriptableObjects& car) {
+    Instantiate(*Template::Find("cards/strip"), &pack.GetTransform())
+        .GetComponentInChildren<CarFigures>(true)
+        ->Show(car.productData);
 }
 
 void LightLamp(Model& lamps, std::string_view name) {

@@ -37,6 +37,17 @@ void PaintSeriesCard(Painter& p, const Series& series) {
     PaintTitle(p, series.name, {80, 63}, 29, 126, Darker(series.dark, 0.15f));
 }
 
+/// Parted at the space nearest to the middle, for two lines.
+std::pair<std::string, std::string> InHalves(const std::string& text) {
+    const auto middle = std::ptrdiff_t(text.size() / 2);
+    std::size_t cut = std::string::npos;
+    for (std::size_t i = text.find(' '); i != std::string::npos; i = text.find(' ', i + 1))
+        if (cut == std::string::npos || std::abs(std::ptrdiff_t(i) - middle) < std::abs(std::ptrdiff_t(cut) - middle))
+            cut = i;
+    if (cut == std::string::npos) return {text, ""};
+    return {text.substr(0, cut), text.substr(cut + 1)};
+}
+
 /// The frame in the colour of its rarity, and the words about the car.
 void PaintCarOnCard(Painter& p, const ToyCar& car) {
     const Rarity& rarity = ToyCars::Rarities()[car.rarity];
@@ -58,10 +69,12 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
         p.Pop();
     }
 
-    p.RoundedRect({12, 72, 136, 19}, 4, printCream);
-    p.TextWithin(car.name, {80, 81.6f}, 126, {.size = 11.5f, .color = printInk, .align = TextAlign::Center});
-    p.TextWithin(car.line, {80, 88.2f}, 128,
-                 {.size = 5, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center});
+    p.RoundedRect({10, 71, 140, 37}, 5, printCream);
+    p.TextWithin(car.name, {80, 82.4f}, 130, {.size = 12.5f, .color = printInk, .align = TextAlign::Center});
+    const auto [upper, lower] = InHalves(car.line);
+    const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
+    p.TextWithin(upper, {80, 93.4f}, 134, small);
+    p.TextWithin(lower, {80, 103}, 134, small);
 
     constexpr float line = 221;
     p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});

@@ -28,7 +28,7 @@ void Smear(Picture& picture, Int2 way, int reach) {
 /// Soft, more colourful, and violet towards the corners.
 Picture Dimmed(Picture picture) {
     for (int i = 0; i < 2; ++i)
-        for (const Int2 way : {Int2(1, 0), Int2(0, 1)}) Smear(picture, way, 4);
+        for (const Int2 way : {Int2(1, 0), Int2(0, 1)}) Smear(picture, way, 2);
     const Color middle = Color::Hex(0x8A66A0), corner = Color::Hex(0x503A68);
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width; ++x) {
@@ -49,7 +49,7 @@ Picture Dimmed(Picture picture) {
 void StageCamera::Show() {
     if (worldCamera) return;
     worldCamera = Camera::Main();
-    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(worldCamera->TakePicture(320, 180)), false));
+    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(worldCamera->TakePicture(160, 90)), false));
     worldCamera->SetEnabled(false);
     Object().SetActive(true);
     onLook.Raise(true);

@@ -47,9 +47,7 @@ void ToyCarsPack::SetCardPack(ProductScriptableObjects& car) {
     crown->SetShape(Text("cards/crown i=", rarity));
     pack->SetShape(Text("pack:", data.specialId));
     data.PaintCard(*pack);
-    speedText->SetText(std::to_string(int(data.originalSpeed)));
-    handlingText->SetText(std::to_string(int(data.handlingValue)));
-    enduranceText->SetText(std::to_string(int(data.durabilityValue)));
+    figures->Show(car.productData);
     pricesValueText->SetText("$" + FormatNumber(Price(), "F2"));
     valueInfoObject->borderColor = color;
     halo->SetColor(color.WithAlpha(0.8f));

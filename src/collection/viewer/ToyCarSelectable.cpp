@@ -33,6 +33,7 @@ void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
     }
     pack->SetShape(Text("pack:", data.specialId));
     data.PaintCard(*pack);
+    figures->Show(product);
     const float price = product.productSaveData()->currentMarketPrice;
     priceText->GetComponentInChildren<Label>(true)->SetText("$" + FormatNumber(price, "F2"));
     countText->GetComponentInChildren<Label>(true)->SetText(Text("×", Record().count));
