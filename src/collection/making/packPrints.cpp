@@ -69,12 +69,12 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
         p.Pop();
     }
 
-    p.RoundedRect({10, 71, 140, 37}, 5, printCream);
-    p.TextWithin(car.name, {80, 82.4f}, 130, {.size = 12.5f, .color = printInk, .align = TextAlign::Center});
+    p.RoundedRect({10, 70, 140, 32}, 5, printCream);
+    p.TextWithin(car.name, {80, 80.6f}, 130, {.size = 12, .color = printInk, .align = TextAlign::Center});
     const auto [upper, lower] = InHalves(car.line);
     const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
-    p.TextWithin(upper, {80, 93.4f}, 134, small);
-    p.TextWithin(lower, {80, 103}, 134, small);
+    p.TextWithin(upper, {80, 90}, 134, small);
+    p.TextWithin(lower, {80, 98.4f}, 134, small);
 
     constexpr float line = 221;
     p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});

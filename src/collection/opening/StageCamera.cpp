@@ -46,10 +46,17 @@ Picture Dimmed(Picture picture) {
 
 }  // namespace
 
+void StageCamera::Prepare() {
+    if (worldCamera) return;
+    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(Camera::Main()->TakePicture(160, 90)), false));
+    isPrepared = true;
+}
+
 void StageCamera::Show() {
     if (worldCamera) return;
+    if (!std::exchange(isPrepared, false)) Prepare();
+    isPrepared = false;
     worldCamera = Camera::Main();
-    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(worldCamera->TakePicture(160, 90)), false));
     worldCamera->SetEnabled(false);
     Object().SetActive(true);
     onLook.Raise(true);

@@ -107,6 +107,10 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     Ref<ProductsInfoBase> box = ProductToMove();
     stage.specialBoxOpenUI->ShowCars(box->Data().productType == ProductType::CarSupriseBox);
     stage.specialBoxOpenUI->CollectionInfoUpdate(box->Data());
+    box->supriseBoxRenderer->SetEnabled(false);  // its copy flies before the picture
+    stage.PrepareBoxCamera();
+    box->supriseBoxRenderer->SetEnabled(true);
+    co_await NextFrame{};
     for (;; box = ProductToMove()) {
         box->supriseBoxRenderer->SetEnabled(false);
         stage.OpenBoxCamera();
