@@ -25,8 +25,7 @@ void CollectionTemplateUI::Setup(core::ProductScriptableObjects& car, bool oppon
     const std::string rarity = rarities[int(product.rarityValue)];
     qualityIcon->SetRarity(rarity);
     if (icon) {
-        if (data.IsPainted()) icon->SetImage(product.MarketIcon());
-        else icon->SetPicture(product.marketIcon);
+        icon->SetPicture(product.marketIcon);
         bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
     }
     collectionNameText->SetText(product.Name());

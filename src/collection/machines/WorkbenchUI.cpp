@@ -92,7 +92,7 @@ void WorkbenchUI::SelectPackCountSlider() {
 
     const Cars all =
         CarsOfRarity(core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList(), rarityValue);
-    carsPicture->SetImage((spare.empty() ? all : spare).front()->productData.MarketIcon());
+    carsPicture->SetPicture((spare.empty() ? all : spare).front()->productData.marketIcon);
     const float price = RibbonBox(rarityValue).productData.productSaveData()->currentMarketPrice;
     ruleText->SetText(Phrase::Entry("Machines/" + offer.words + "Rule", {{"count", std::to_string(leastCards)},
                                                                          {"most", std::to_string(offer.most)},

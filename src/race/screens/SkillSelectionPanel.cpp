@@ -26,7 +26,7 @@ void SkillSlot::WhenCreated() {
 
 void SkillSlot::Put(SkillTemplateUI* row) {
     card = row;
-    if (row) skillImage->SetImage(row->ProductScriptableObjects->productData.MarketIcon());
+    if (row) skillImage->SetPicture(row->ProductScriptableObjects->productData.marketIcon);
     skillImage->Object().SetActive(row);
     plus->SetActive(!row);
 }
