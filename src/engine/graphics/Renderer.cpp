@@ -451,7 +451,7 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
     glDepthMask(GL_FALSE);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(-2, -4);
+    glPolygonOffset(0, -8);
     plain.Use();
     plain.Set("toCard", view.projection * view.toCamera);
     const auto mark = [&](bool hidden) {

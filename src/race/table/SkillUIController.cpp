@@ -154,6 +154,7 @@ void SkillUIController::CustomerSkillSlotCreate() {
 void SkillUIController::ClearSkillSlots() {
     IsStart = false;
     timer = 0;
+    ShowInfo(nullptr);
     if (!Race()) return;
     Race()->raceCameraController->skillSlotPlayer->Clear();
     Race()->raceCameraController->skillSlotOpponent->Clear();
