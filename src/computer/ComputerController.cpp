@@ -44,10 +44,11 @@ void ComputerController::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     interacted = true;
     SetInteractionEnabled(false);
-    computerCam->SetActive(true);
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { computerUI->Back(); }});
-    EventManager::CloseAllGameUI();
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
+                                   .cursor = true,
+                                   .hud = core::Hud::None,
+                                   .camera = computerCam,
+                                   .back = [this] { computerUI->Back(); }});
     computerUI->OpenComputer();
     EventManager::computerScreenEnter.Raise();
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
@@ -57,9 +58,7 @@ void ComputerController::CloseComputerScreen() {
     if (!std::exchange(interacted, false)) return;
     computerUI->CloseAllUI();
     computerUI->Object().SetActive(false);
-    computerCam->SetActive(false);
     core::OpenScreens::Close(this);
-    EventManager::ActiveAllGameUI();
     SetInteractionEnabled(true);
     EventManager::computerScreenExit.Raise();
 }

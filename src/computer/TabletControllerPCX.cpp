@@ -7,7 +7,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
 #include "screens/KeyboardUI.h"
-#include "screens/PlayerUIManager.h"
 
 namespace computer {
 
@@ -68,12 +67,13 @@ void TabletControllerPCX::CloseInput() {
 void TabletControllerPCX::Open() {
     tabletOpen = true;
     core::OpenScreens::Open(this,
-                            {.mode = PlayerActionType::Pause, .cursor = true, .back = [this] { computerUI->Back(); }});
+                            {.mode = PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] {
+                                 computerUI->Back();
+                             }});
     core::EventManager::computerScreenEnter.Raise();
     computerUI->OpenComputer();
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
     onTabletOpen.Raise();
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
 }
 
 void TabletControllerPCX::Close() {
@@ -83,7 +83,6 @@ void TabletControllerPCX::Close() {
     core::OpenScreens::Close(this);
     core::EventManager::computerScreenExit.Raise();
     onTabletClose.Raise();
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(true);
 }
 
 }  // namespace computer

@@ -212,6 +212,8 @@ void DailyReportUI::StartNextDayAfterAds() {
     Try("its clock", [&] { clock.StartNextDay(); });
     Try("its record", [] { PlayerDatabase::ResetOnNExtDay(); });
     Try("empty counters", [] { business::LinnetReports::ResetCustomerReportDatas(); });
+    Try("what was learned",
+        [] { TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::NextDayStarted); });
     Try("a save", [] { core::LevelManager::Instance()->SaveGame(); });
     if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 3);
     StartRoutine(WakeUp());
@@ -230,7 +232,6 @@ Routine DailyReportUI::WakeUp() {
             place.Position(), ToEuler(place.Rotation()), true);
     });
     startingNextDay = false;
-    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::NextDayStarted);
     OnDailyReportClose.Raise();
     ShowOpenButton();
 }

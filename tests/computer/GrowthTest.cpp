@@ -40,11 +40,11 @@ protected:
             card->payButton->Object().SetName("Pay " + std::to_string(++number));
         RunFrames(2);
     }
-    static OfficeUpgrade& Building() { return *World::Get().FindFirst<OfficeUpgrade>(); }
-    static bool IsReached(const Areas& part) {
+    static business::OfficeUpgrade& Building() { return *World::Get().FindFirst<business::OfficeUpgrade>(); }
+    static bool IsReached(const business::Areas& part) {
         return Navigation::CanReach({0, 0, -2}, part.area->GetTransform().Position());
     }
-    static bool TakesFurniture(const Areas& part, shopfloor::buildArea kind) {
+    static bool TakesFurniture(const business::Areas& part, shopfloor::buildArea kind) {
         const auto floor = Physics::Raycast({part.area->GetTransform().Position() + Vec3(0, 2, 0), Vec3(0, -1, 0)}, 3);
         const auto* ground = floor ? floor->collider->GetComponent<shopfloor::BuildableGround>() : nullptr;
         return ground && ground->Suits({kind});
@@ -58,9 +58,9 @@ TEST_F(GrowthTest, WhatIsBoughtIsOpenFloorAndStaysOpen) {
     player.money = Money(200'000);
     player.level = 26;
     Open();
-    const auto buyAll = [&](const std::vector<Areas>& areas, shopfloor::buildArea kind) {
+    const auto buyAll = [&](const std::vector<business::Areas>& areas, shopfloor::buildArea kind) {
         int number = 0;
-        for (const Areas& part : areas) {
+        for (const business::Areas& part : areas) {
             EXPECT_FALSE(IsReached(part)) << part.area->Name();
             const Money before = player.money;
             Click("Pay " + std::to_string(++number));
@@ -93,7 +93,7 @@ TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
         RunSeconds(0.5f);
         return Building().shopAreaLevel;
     };
-    const Areas& first = Building().shopAreas.front();
+    const business::Areas& first = Building().shopAreas.front();
     player.money = Money(100'000);
     EXPECT_THAT(Screen(), HasSubstr("Level " + std::to_string(first.unlockLevel)));
     EXPECT_EQ(press("Pay 1"), 0) << "the player's level is too low";

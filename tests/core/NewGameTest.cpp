@@ -23,7 +23,7 @@ TEST_F(NewGameTest, TheFirstMorningAndTheSecond) {
     EXPECT_EQ(clock.M_Time.Minute, 0);
 
     clock.StartNextDay();
-    const RentInvoicesManager& bills = *RentInvoicesManager::Instance();
+    const business::RentInvoicesManager& bills = *business::RentInvoicesManager::Instance();
     EXPECT_EQ(bills.GetInvoicesCount(), 3);
     EXPECT_GE(bills.GetAllInvoicesPrices(), 60);
     EXPECT_TRUE(record.TryBuy(engine::Money(bills.GetAllInvoicesPrices()), false));

@@ -1,3 +1,4 @@
+#include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -96,6 +97,35 @@ TEST_F(OpenScreensTest, TheLowerScreenKeepsItsEscape) {
         EXPECT_TRUE(IsAsBefore());
     }
     EXPECT_THAT(pressed, ElementsAre("Menu", "Menu"));
+}
+
+/// As at a till with a question over it: whoever closes leaves the HUD as those below want it.
+TEST_F(OpenScreensTest, SeatsShareTheHudAndKeepTheirCamera) {
+    std::string over = "bar radar ";  // what lies over the world
+    const auto show = [&](const char* part) { over += part; };
+    const auto hide = [&](const std::string& part) { over.erase(over.find(part), part.size()); };
+    EventManager::ActiveTopInfoUI.Add(screens[0], [&] { show("bar "); });
+    EventManager::CloseTopInfoUI.Add(screens[0], [&] { hide("bar "); });
+    EventManager::ActiveHudUIEvent.Add(screens[0], [&] { show("radar "); });
+    EventManager::CloseHudUIEvent.Add(screens[0], [&] { hide("radar "); });
+    engine::SceneObject& camera = engine::CreateObject("Camera");
+    camera.SetActive(false);
+
+    Open(screens[0], {.hud = Hud::TopBar, .camera = &camera});
+    EXPECT_EQ(over, "bar ");
+    Open(screens[1], {.hud = Hud::None});
+    Open(screens[2], {});
+    EXPECT_EQ(over, "");
+    OpenScreens::Close(screens[1]);
+    EXPECT_EQ(over, "");
+    OpenScreens::Close(screens[2]);
+    EXPECT_EQ(over, "bar ");
+    EXPECT_TRUE(camera.IsActive());
+    Open(screens[1], {});
+    OpenScreens::Close(screens[0]);
+    EXPECT_FALSE(camera.IsActive());
+    OpenScreens::Close(screens[1]);
+    EXPECT_EQ(over, "bar radar ");
 }
 
 TEST_F(OpenScreensTest, ADestroyedScreenHoldsNobody) {

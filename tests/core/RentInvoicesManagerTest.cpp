@@ -29,11 +29,11 @@ protected:
         building = &managers.AddComponent<business::OfficeUpgrade>();
         shop = &managers.AddComponent<shopfloor::LinnetController>();
         shop->officeUpgrade = building;
-        bills = &managers.AddComponent<RentInvoicesManager>();
+        bills = &managers.AddComponent<business::RentInvoicesManager>();
     }
     static PlayerDatabase& Record() { return *PlayerDatabase::Instance(); }
-    PaymentsData& Bill(PaymentType type) {
-        for (PaymentsData& bill : bills->paymentsDataHolder.payments)
+    business::PaymentsData& Bill(business::PaymentType type) {
+        for (business::PaymentsData& bill : bills->paymentsDataHolder.payments)
             if (bill.paymentType == type) return bill;
         throw std::logic_error("no such bill");
     }
@@ -43,7 +43,7 @@ protected:
     engine::Ref<customers::WorkersManager> staff;
     engine::Ref<business::OfficeUpgrade> building;
     engine::Ref<shopfloor::LinnetController> shop;
-    engine::Ref<RentInvoicesManager> bills;
+    engine::Ref<business::RentInvoicesManager> bills;
 };
 
 TEST_F(RentInvoicesManagerTest, SalariesGrowWithTheShop) {
@@ -70,42 +70,43 @@ TEST_F(RentInvoicesManagerTest, SalariesGrowWithTheShop) {
 TEST_F(RentInvoicesManagerTest, AnUnpaidBillGrowsUntilTheDayTakesOneAndAHalfTimesAsMuch) {
     EXPECT_EQ(bills->GetInvoicesCount(), 0);
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
-    EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
-    EXPECT_GE(Bill(PaymentType::Invoices).paymentPrice, 10);
-    EXPECT_LE(Bill(PaymentType::Invoices).paymentPrice, 13);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 50);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).lastPaymentDay, 8);
+    EXPECT_GE(Bill(business::PaymentType::Invoices).paymentPrice, 10);
+    EXPECT_LE(Bill(business::PaymentType::Invoices).paymentPrice, 13);
     building->shopAreaLevel = 2;
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 120);
-    EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 120);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).lastPaymentDay, 8);
 
-    EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 0);
+    EXPECT_EQ(bills->PayOverdueInvoices(business::PaymentType::Rent), 0);
     EXPECT_EQ(Record().money, Money());
     clock->totalDays = 8;
-    EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 180);
+    EXPECT_EQ(bills->PayOverdueInvoices(business::PaymentType::Rent), 180);
     EXPECT_EQ(Record().money, Money(-180));
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 70);
-    EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 16);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 70);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).lastPaymentDay, 16);
 }
 
 TEST_F(RentInvoicesManagerTest, TheEndOfTheFirstDayTakesNothing) {
-    for (const PaymentType type : {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker})
+    for (const business::PaymentType type :
+         {business::PaymentType::Rent, business::PaymentType::Invoices, business::PaymentType::Worker})
         EXPECT_EQ(bills->PayOverdueInvoices(type), 0);
     EXPECT_EQ(Record().money, Money());
     EXPECT_EQ(bills->GetInvoicesCount(), 3);
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 50);
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 100);
-    EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 100);
+    EXPECT_EQ(Bill(business::PaymentType::Rent).lastPaymentDay, 8);
 }
 
 TEST_F(RentInvoicesManagerTest, WhoPaysEveryDayPaysForEachDayOnce) {
     Record().UpdatePocketMoneyCount(Money(1000), false);
     clock->StartNextDay();
     for (int day = 0; day < 3; ++day) {
-        EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+        EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 50);
         EXPECT_TRUE(bills->PayAllInvoices());
-        EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 0);
+        EXPECT_EQ(bills->PayOverdueInvoices(business::PaymentType::Rent), 0);
         clock->StartNextDay();
     }
 }
@@ -113,16 +114,17 @@ TEST_F(RentInvoicesManagerTest, WhoPaysEveryDayPaysForEachDayOnce) {
 TEST_F(RentInvoicesManagerTest, PayingTakesAllOrNothing) {
     int paid = 0;
     engine::SceneObject& ear = engine::CreateObject("Ear");
-    RentInvoicesManager::OnPaymentMade.Add(&ear, [&] { ++paid; });
-    bills->paymentsDataHolder.payments = {
-        {PaymentType::Rent, 7, 50}, {PaymentType::Invoices, 7, 12}, {PaymentType::Worker, 7, 30}};
+    business::RentInvoicesManager::OnPaymentMade.Add(&ear, [&] { ++paid; });
+    bills->paymentsDataHolder.payments = {{business::PaymentType::Rent, 7, 50},
+                                          {business::PaymentType::Invoices, 7, 12},
+                                          {business::PaymentType::Worker, 7, 30}};
     Record().UpdatePocketMoneyCount(Money(49.99), false);
-    EXPECT_FALSE(bills->TryPayInvoice(Bill(PaymentType::Rent)));
+    EXPECT_FALSE(bills->TryPayInvoice(Bill(business::PaymentType::Rent)));
     EXPECT_FALSE(bills->PayAllInvoices());
     EXPECT_EQ(bills->GetAllInvoicesPrices(), 92);
 
     Record().UpdatePocketMoneyCount(Money(100), false);
-    EXPECT_TRUE(bills->TryPayInvoice(Bill(PaymentType::Rent)));
+    EXPECT_TRUE(bills->TryPayInvoice(Bill(business::PaymentType::Rent)));
     EXPECT_EQ(bills->GetInvoicesCount(), 2);
     EXPECT_TRUE(bills->PayAllInvoices());
     EXPECT_EQ(paid, 1);
@@ -136,12 +138,12 @@ TEST_F(RentInvoicesManagerTest, PayingTakesAllOrNothing) {
 }
 
 TEST_F(RentInvoicesManagerTest, BillsComeBackWithASave) {
-    Bill(PaymentType::Rent) = {PaymentType::Rent, 9, 150};
+    Bill(business::PaymentType::Rent) = {business::PaymentType::Rent, 9, 150};
     const auto saved = bills->SaveMembers();
-    Bill(PaymentType::Rent).Paid();
+    Bill(business::PaymentType::Rent).Paid();
     bills->LoadMembers(saved);
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 150);
-    bills->LoadMembers({PaymentDataHolder{}});
+    EXPECT_EQ(Bill(business::PaymentType::Rent).paymentPrice, 150);
+    bills->LoadMembers({business::PaymentDataHolder{}});
     EXPECT_EQ(bills->paymentsDataHolder.payments.size(), 3u);
 }
 

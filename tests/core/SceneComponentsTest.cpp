@@ -20,9 +20,9 @@ protected:
 
 TEST_F(SceneComponentsTest, DaysAreCountedByTheClockUnlessAskedOtherwise) {
     engine::CreateObject("Clock").AddComponent<world::WorldManager>().totalDays = 12;
-    EXPECT_EQ(ShopUtility::GetDaysName(), "Day 12");
-    EXPECT_EQ(ShopUtility::GetDaysName(3), "Day 3");
-    EXPECT_EQ(ShopUtility::GetTabelaName(), "");
+    EXPECT_EQ(business::ShopUtility::GetDaysName(), "Day 12");
+    EXPECT_EQ(business::ShopUtility::GetDaysName(3), "Day 3");
+    EXPECT_EQ(business::ShopUtility::GetTabelaName(), "");
 }
 
 TEST_F(SceneComponentsTest, ALidTurnsRoundOnItsWay) {

@@ -31,7 +31,7 @@ using engine::Time;
 /// The real menu and the real shop, without a window.
 class MenusTest : public TestWorld {
 protected:
-    MenusTest() { FerrowLogo::gameOpenedFirstTime = true; }
+    MenusTest() { screens::FerrowLogo::gameOpenedFirstTime = true; }
     void EnterShop() {
         ASSERT_TRUE(engine::Scenes::Load("menu"));
         RunSeconds(0.5f);
@@ -128,7 +128,7 @@ TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
 }
 
 TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {
-    FerrowLogo::gameOpenedFirstTime = false;
+    screens::FerrowLogo::gameOpenedFirstTime = false;
     for (const bool first : {true, false}) {
         ASSERT_TRUE(engine::Scenes::Load("menu"));
         RunSeconds(1, 0.05f);

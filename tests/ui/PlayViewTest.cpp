@@ -24,8 +24,8 @@ using engine::Money;
 TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
     for (const auto& [sum, text] :
          {std::pair(12000.0, "$12,000.00"), {9000.0, "$9000.00"}, {10000.0, "$10000.00"}, {-20.0, "$-20.00"}})
-        EXPECT_EQ(PlayerTopInfoUI::MoneyText(Money(sum)), text);
-    EXPECT_EQ(PlayerTopInfoUI::GemsText(Money(1234567)), "1.234.567");
+        EXPECT_EQ(screens::PlayerTopInfoUI::MoneyText(Money(sum)), text);
+    EXPECT_EQ(screens::PlayerTopInfoUI::GemsText(Money(1234567)), "1.234.567");
     struct Case {
         int hour, minute;
         const char* text;
@@ -35,7 +35,7 @@ TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
                           {9, 30, "09:30 am"},
                           {12, 30, "12:30 pm"},
                           {21, 40, "09:00 pm"}})
-        EXPECT_EQ(PlayerTopInfoUI::GetCurrentTimeByString(c.hour, c.minute), c.text);
+        EXPECT_EQ(screens::PlayerTopInfoUI::GetCurrentTimeByString(c.hour, c.minute), c.text);
 }
 
 using PlayView = TestWorld;
@@ -43,7 +43,7 @@ using PlayView = TestWorld;
 TEST_F(PlayView, PromptsTellThePlayersOwnKeys) {
     engine::Scenes::Load("shop/managers");
     RunSeconds(0.2f);
-    KeyboardUI& prompts = *KeyboardUI::Instance();
+    screens::KeyboardUI& prompts = *screens::KeyboardUI::Instance();
     prompts.carryObjectUiThrowButton->Show();
     prompts.carryObjectUI_SellButton->Show("Sell: $12");
     prompts.placeableBackOldPositionButton->Show();
@@ -71,7 +71,7 @@ TEST_F(PlayView, OffersTheTabletWhileItCanBeOpened) {
 TEST_F(PlayView, ManyPromptsFindRoom) {
     engine::Scenes::Load("shop/managers");
     RunSeconds(0.2f);
-    KeyboardUI& prompts = *KeyboardUI::Instance();
+    screens::KeyboardUI& prompts = *screens::KeyboardUI::Instance();
     for (const auto& row : {prompts.carryObjectUI_OpenBox, prompts.carryObjectUI_ActivePlaceableMode,
                             prompts.carryObjectUI_SellButton, prompts.carryObjectUiThrowButton, prompts.placeableRotate,
                             prompts.openSupriseBoxButton, prompts.openSkillSupriseBoxButton,
@@ -81,7 +81,8 @@ TEST_F(PlayView, ManyPromptsFindRoom) {
         engine::Texts::SetLanguage(language);
         RunFrames(1);
         std::vector<engine::Rect> places;
-        for (const KeyboardUI_Template* row : prompts.GetComponentsInChildren<KeyboardUI_Template>()) {
+        for (const screens::KeyboardUI_Template* row :
+             prompts.GetComponentsInChildren<screens::KeyboardUI_Template>()) {
             const auto& element = row->Need<engine::Element>();
             const engine::Vec2 a = element.ToScreen({0, 0}), b = element.ToScreen(element.Size());
             const engine::Rect place{std::min(a.x, b.x), a.y, std::abs(b.x - a.x), b.y - a.y};
@@ -104,7 +105,7 @@ TEST_F(PlayView, ManyPromptsFindRoom) {
 TEST_F(PlayView, MakesRoomForBoxesAndCollections) {
     engine::Scenes::Load("shop/managers");
     RunSeconds(0.2f);
-    PlayerUIManager& screens = *PlayerUIManager::Instance();
+    screens::PlayerUIManager& screens = *screens::PlayerUIManager::Instance();
     const auto& end = *screens.playerTopInfoUI->GetTransform().FindDeep("End")->GetComponent<engine::Group>();
     const engine::Graphic& backdrop = *screens.hypervaneBoxBg;
     for (const bool open : {true, false}) {

@@ -46,7 +46,7 @@ TEST_F(RandomInputTest, BreaksNothing) {
         SCOPED_TRACE(cat);
         engine::Loop::Reset();
         Random::Seed(static_cast<std::uint32_t>(cat + 1));
-        FerrowLogo::gameOpenedFirstTime = true;
+        screens::FerrowLogo::gameOpenedFirstTime = true;
         ASSERT_TRUE(engine::Scenes::Load(cat % 2 ? "menu" : "shop"));
         RunSeconds(0.5f);
         for (int i = 0; i < 1500; ++i) {

@@ -33,7 +33,7 @@ protected:
     /// As if the program had been closed and started again.
     void Start() {
         engine::Loop::Reset();
-        FerrowLogo::gameOpenedFirstTime = true;
+        screens::FerrowLogo::gameOpenedFirstTime = true;
         ASSERT_TRUE(engine::Scenes::Load("menu"));
         RunSeconds(0.5f);
         Click("Menu/Buttons/Settings");

@@ -2,7 +2,6 @@
 
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/ToyCars.h"
-#include "core/EventManager.h"
 #include "core/GameSettings.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
@@ -20,7 +19,6 @@
 namespace collection {
 
 using namespace engine;
-using core::EventManager;
 using core::RarityValue;
 
 REGISTER_COMPONENT(AutomatController)
@@ -97,8 +95,9 @@ void AutomatController::EachFrame() {
 // Feeding
 
 void AutomatController::Enter() {
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
-    EventManager::CloseAllGameUI();
+    core::OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Exit(); }});
     screens::PlayerUIManager::Instance()->workbenchUI->OpenUI(
         *this, {.cardsEach = 1, .most = BOX_CAR_COUNT, .words = "bank", .picture = "shape:automat/pack_automat"});
 }
@@ -106,7 +105,6 @@ void AutomatController::Enter() {
 void AutomatController::Exit() {
     screens::PlayerUIManager::Instance()->workbenchUI->CloseUI();
     core::OpenScreens::Close(this);
-    EventManager::ActiveAllGameUI();
 }
 
 void AutomatController::PackButtonClick(RarityValue rarity, int packCount, int keep) {

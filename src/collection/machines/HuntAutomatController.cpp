@@ -2,7 +2,6 @@
 
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/ToyCars.h"
-#include "core/EventManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
@@ -20,7 +19,6 @@
 namespace collection {
 
 using namespace engine;
-using core::EventManager;
 using core::PlayerDatabase;
 using core::ProductScriptableObjects;
 
@@ -89,10 +87,11 @@ void HuntAutomatController::LoadMembers(const SaveList& members) {
 void HuntAutomatController::OnInteract(player::ICharacter& character) {
     if (!InteractionEnabled() || (needLevelForInteract && !IsLevelRequired())) return;
     Interactable::OnInteract(character);
-    vcam->SetActive(true);
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { ExitButtonClick(); }});
-    EventManager::CloseGameUI(true, false, true);
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
+                                   .cursor = true,
+                                   .hud = core::Hud::TopBar,
+                                   .camera = vcam,
+                                   .back = [this] { ExitButtonClick(); }});
     pricesInfoCanvas->SetActive(true);
     state = State::Ready;
     ShowButtons();
@@ -101,10 +100,8 @@ void HuntAutomatController::OnInteract(player::ICharacter& character) {
 void HuntAutomatController::ExitButtonClick() {
     if (state != State::Ready) return;
     state = State::Idle;
-    vcam->SetActive(false);
     pricesInfoCanvas->SetActive(false);
     core::OpenScreens::Close(this);
-    EventManager::ActiveGameUI(true, false, true);
 }
 
 void HuntAutomatController::ShowButtons() {

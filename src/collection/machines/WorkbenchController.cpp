@@ -1,6 +1,5 @@
 #include "collection/machines/WorkbenchController.h"
 
-#include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
@@ -14,7 +13,6 @@
 namespace collection {
 
 using namespace engine;
-using core::EventManager;
 using core::RarityValue;
 
 REGISTER_COMPONENT(WorkbenchController)
@@ -32,19 +30,19 @@ void WorkbenchController::OnInteract(player::ICharacter& character) {
 }
 
 void WorkbenchController::Enter() {
-    vcam->SetActive(true);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Exit(); }});
-    EventManager::CloseAllGameUI();
+    core::OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = vcam, .back = [this] {
+             Exit();
+         }});
     screens::PlayerUIManager::Instance()->workbenchUI->OpenUI(
         *this, {.cardsEach = SUPRISEBOX_CAR_COUNT, .most = MAX_CRAFT_COUNT, .words = "boxes"});
 }
 
 void WorkbenchController::Exit() {
     if (packStarted) return;
-    vcam->SetActive(false);
     screens::PlayerUIManager::Instance()->workbenchUI->CloseUI();
     core::OpenScreens::Close(this);
-    EventManager::ActiveAllGameUI();
 }
 
 void WorkbenchController::PackButtonClick(RarityValue rarity, int packCount, int keep) {

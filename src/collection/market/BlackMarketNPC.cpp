@@ -1,6 +1,5 @@
 #include "collection/market/BlackMarketNPC.h"
 
-#include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
@@ -8,7 +7,6 @@
 namespace collection {
 
 using namespace engine;
-using core::EventManager;
 
 REGISTER_COMPONENT(BlackMarketNPC)
 
@@ -56,8 +54,9 @@ void BlackMarketNPC::EachFrame() {
 }
 
 void BlackMarketNPC::WhenTaken() {
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { LetGo(); }});
-    EventManager::CloseGameUI(true, false, true);
+    core::OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::TopBar, .back = [this] { LetGo(); }});
     haggling->StartNewGame(handCar->Car(), handCar->MarketPrice());
 }
 
@@ -71,7 +70,6 @@ void BlackMarketNPC::LetGo() {
 
 void BlackMarketNPC::LeavePackage() {
     PackSeller::LeavePackage();
-    EventManager::ActiveGameUI(true, false, true);
     haggling->Close();
 }
 

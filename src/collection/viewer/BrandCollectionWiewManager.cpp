@@ -4,7 +4,6 @@
 #include "collection/opening/StageCamera.h"
 #include "collection/viewer/ToyCarSelectable.h"
 #include "computer/TabletControllerPCX.h"
-#include "core/EventManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
@@ -16,7 +15,6 @@ namespace collection {
 
 using namespace engine;
 using computer::TabletControllerPCX;
-using core::EventManager;
 using core::OpenScreens;
 
 REGISTER_COMPONENT(BrandCollectionWiewManager)
@@ -39,8 +37,9 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     cameFrom = computer;
     if (computer && !computer->isComputer) TabletControllerPCX::Instance()->Close();
     else if (computer) computer->OpenMainScreen();
-    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { GoBack(); }});
-    EventManager::CloseAllGameUI();
+    OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { GoBack(); }});
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
@@ -62,7 +61,6 @@ void BrandCollectionWiewManager::Close() {
     ring->SetActive(false);
     scrollCam->Hide();
     OpenScreens::Close(this);
-    if (!OpenScreens::Any()) EventManager::ActiveAllGameUI();
     if (cameFrom && !cameFrom->isComputer) TabletControllerPCX::Instance()->Open();
 }
 

@@ -1,5 +1,6 @@
 #include "core/input/OpenScreens.h"
 
+#include "core/EventManager.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -21,20 +22,30 @@ namespace {
 struct Screen {
     engine::Ref<Referable> owner;
     std::function<void()> back;
+    engine::Ref<engine::SceneObject> camera;
     // What it found.
     std::optional<InputManager::Mode> mode;
     bool cursor;
     float timeScale;
     bool frozen;
+    Hud hud;
 };
 
 std::vector<Screen> screens;  // the topmost last
+Hud shownHud = Hud::All;
 
 auto Find(const Referable* owner) {
     return std::find_if(screens.begin(), screens.end(), [&](const Screen& one) { return one.owner.Get() == owner; });
 }
 
+void SitAt(Screen& screen, engine::SceneObject* camera) {
+    if (screen.camera && screen.camera != camera) screen.camera->SetActive(false);
+    screen.camera = camera;
+    if (camera) camera->SetActive(true);
+}
+
 void GiveBack(const Screen& found) {
+    OpenScreens::ShowHud(found.hud);
     Time::scale = found.timeScale;
     if (Input::IsPointerShown() != found.cursor) ui::FerrowCursorControl::SetCursorActive(found.cursor);
     if (PlayerPauseHandler* pause = PlayerPauseHandler::Instance()) pause->StopPauseHandler = found.frozen;
@@ -42,11 +53,13 @@ void GiveBack(const Screen& found) {
 }
 
 void Remove(std::vector<Screen>::iterator screen) {
+    SitAt(*screen, nullptr);
     const auto above = std::next(screen);
     Screen found = std::move(*screen);
     if (above != screens.end()) {
         found.owner = above->owner;
         found.back = std::move(above->back);
+        found.camera = above->camera;
         *above = std::move(found);
         screens.erase(screen);
     } else {
@@ -55,11 +68,12 @@ void Remove(std::vector<Screen>::iterator screen) {
     }
 }
 
-/// The new scene brings its own input mode and pointer, but time goes on as it was.
+/// The new scene brings its own input mode, pointer and HUD, but time goes on as it was.
 void ForgetAll() {
     if (!screens.empty()) Time::scale = screens.front().timeScale;
     for (const Screen& one : screens) Input::LeaveEscape(one.owner.Get());
     screens.clear();
+    shownHud = Hud::All;
 }
 
 }  // namespace
@@ -75,17 +89,28 @@ void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
         Close(screen);
         screens.push_back({screen,
                            {},
+                           {},
                            input ? std::optional(input->GetMode()) : std::nullopt,
                            Input::IsPointerShown(),
                            Time::scale,
-                           pause && pause->StopPauseHandler});
+                           pause && pause->StopPauseHandler,
+                           shownHud});
     }
     screens.back().back = std::move(wishes.back);
     ResetEscape();
     if (wishes.timeScale) Time::scale = *wishes.timeScale;
     if (wishes.cursor) ui::FerrowCursorControl::SetCursorActive(*wishes.cursor);
     if (wishes.freeze && pause) pause->StopPauseHandler = true;
+    if (wishes.hud) ShowHud(*wishes.hud);
+    if (wishes.camera) SitAt(screens.back(), wishes.camera);
     if (wishes.mode && input) input->StopInput(*wishes.mode, true);
+}
+
+void OpenScreens::ShowHud(Hud hud) {
+    const Hud before = std::exchange(shownHud, hud);
+    const bool bar = (hud == Hud::None) != (before == Hud::None), rest = (hud == Hud::All) != (before == Hud::All);
+    if (hud < before) EventManager::ActiveGameUI(rest, bar, rest);
+    else EventManager::CloseGameUI(rest, bar, rest);
 }
 
 void OpenScreens::Close(const Referable* screen) {

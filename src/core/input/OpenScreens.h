@@ -1,29 +1,43 @@
 #pragma once
 
 #include "core/input/InputManager.h"
+#include "engine/object/SceneObject.h"
 
 #include <functional>
 #include <optional>
 
 namespace core {
 
+/// How much lies over the view of the world: the top bar with money, day and notifications, the radar, the crosshair.
+enum class Hud { All, TopBar, None };
+
 /// What a screen changes while it is open. What isn't given stays as it is.
 struct ScreenWishes {
     std::optional<PlayerActionType> mode;
-    std::optional<bool> cursor;      // whether the mouse pointer is shown
-    std::optional<float> timeScale;  // 0: the game stands still
-    bool freeze = false;             // the player can neither move, look nor use things; see PlayerPauseHandler
-    std::function<void()> back;      // Escape, as long as nothing lies over it; usually closes the screen
+    std::optional<bool> cursor;             // whether the mouse pointer is shown
+    std::optional<float> timeScale;         // 0: the game stands still
+    bool freeze = false;                    // the player can neither move, look nor use things; see PlayerPauseHandler
+    std::optional<Hud> hud;                 // what is left of it
+    engine::SceneObject* camera = nullptr;  // with a VirtualCamera, switched off in the data: the view from this seat
+    std::function<void()> back;             // Escape, as long as nothing lies over it; usually closes the screen
 };
 
 /// All screens and sequences that hold the player, in the order in which they opened. Each remembers what it found:
-/// input mode, pointer, time scale, frozen player. The topmost gives that back when it closes. One that closes under
-/// another changes nothing yet: the one above gives back in its place.
+/// input mode, pointer, time scale, frozen player, HUD. The topmost gives that back when it closes. One that closes
+/// under another changes nothing yet: the one above gives back in its place.
 ///
-///     OpenScreens::Open(this, {.mode = PlayerActionType::Pause, .cursor = true, .back = [this] { Close(); }});
-///     OpenScreens::Close(this);
+/// A table to sit down at, a bench, an editor, a tablet: whatever takes the player in needs this one call, and no other
+/// switches for pointer, HUD and camera.
 ///
-/// After opening it may also change these things by itself; closing brings them back all the same.
+///     OpenScreens::Open(this, {.mode = PlayerActionType::Pause,
+///                              .cursor = true,
+///                              .hud = Hud::None,
+///                              .camera = seatCamera,  // leave it out, and the player looks on from where they stand
+///                              .back = [this] { GetUp(); }});
+///     OpenScreens::Close(this);  // in GetUp
+///
+/// A question or a list over it opens itself in the same way and wishes only for what it changes. After opening, a
+/// screen may also change these things by itself; closing brings them back all the same.
 class OpenScreens {
 public:
     /// One that is open already comes to the top, with new wishes.
@@ -34,6 +48,9 @@ public:
     static bool IsOpen(const engine::Referable* screen);
     static bool Any();
     static engine::Referable* Topmost();  // null when there is none
+
+    /// For the topmost, when it needs more room for a while, or less again.
+    static void ShowHud(Hud hud);
 
 private:
     friend class InputManager;

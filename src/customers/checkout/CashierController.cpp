@@ -191,7 +191,6 @@ void CashierController::PlayerEnterCashier() {
     HasPlayer = true;
     StepBehind(*player);
     cashierInteract->SetInteractionEnabled(false);
-    cashierCam->SetActive(true);
     for (const auto& product : inCashierProductList)
         if (product) OfferForScan(*product, true);
     if (IsAllScanned()) AskForMoney(*Served());
@@ -202,7 +201,6 @@ void CashierController::PlayerEnterCashier() {
 void CashierController::PlayerExitOnCashier() {
     HasPlayer = false;
     cashierInteract->SetInteractionEnabled(true);
-    cashierCam->SetActive(false);
     for (const auto& product : inCashierProductList)
         if (product) OfferForScan(*product, false);
     if (CustomerShop* customer = Served()) customer->OpenClose(false);

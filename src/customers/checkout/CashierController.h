@@ -53,6 +53,7 @@ public:
     std::vector<engine::Ref<engine::Transform>> productBandPositionList;         // front first
     std::vector<engine::Ref<shopfloor::ProductsInfoBase>> inCashierProductList;  // on the belt, not yet scanned
     engine::Ref<CashierManager> cashierManager;
+    engine::Ref<engine::SceneObject> cashierCam;  // the view of who sits here
     std::string workerScriptableObjectSpecialId;  // the hired cashier; empty when there is none
     int cashierID = -1;
     bool HasPlayer = false;
@@ -106,15 +107,16 @@ private:
     bool hasItemInCashier = false;  // the customer at the front has laid out everything
     engine::Ref<CashierInteract> cashierInteract;
     engine::Ref<CashRegisterScreenUI> registerScreen;
-    engine::Ref<engine::SceneObject> cashierCam, currentWorker;
+    engine::Ref<engine::SceneObject> currentWorker;
     engine::Ref<engine::Transform> workerPoint;
     engine::Ref<engine::Morph> shoppingBag;
     engine::Ref<engine::Transform> shoppingBagProductEnterPoint;  // above it
     std::vector<engine::Ref<engine::SceneObject>> screens;
 
     BOOST_DESCRIBE_CLASS(CashierController, (engine::Component),
-                         (customersPointHolder, itemDropStartPoint, productBandPositionList, cashierManager), (),
-                         (registerScreen, cashierCam, workerPoint, shoppingBag, shoppingBagProductEnterPoint, screens))
+                         (customersPointHolder, itemDropStartPoint, productBandPositionList, cashierManager,
+                          cashierCam),
+                         (), (registerScreen, workerPoint, shoppingBag, shoppingBagProductEnterPoint, screens))
 };
 
 }  // namespace customers

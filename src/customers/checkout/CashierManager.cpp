@@ -1,5 +1,6 @@
 #include "customers/checkout/CashierManager.h"
 
+#include "core/input/OpenScreens.h"
 #include "customers/checkout/PosMachine.h"
 #include "customers/checkout/tillSums.h"
 #include "engine/data/describe.h"
@@ -7,7 +8,6 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "screens/PlayerUIManager.h"
 
 namespace customers {
 
@@ -21,11 +21,6 @@ std::string Dollars(double sum) { return FormatMoney(Money(sum), "F2"); }
 
 Tween Slide(Transform& drawer, float to) {
     return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);
-}
-
-/// The sums take its place.
-void ShowTopBar(bool show) {
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(show);
 }
 
 }  // namespace
@@ -81,7 +76,7 @@ void CashierManager::CashierOpen(int offered, double total) {
     totalMoneyText->SetText(Dollars(total));
     changeMoneyText->SetText(Dollars(due));
     ScreenColor();
-    ShowTopBar(false);
+    core::OpenScreens::ShowHud(core::Hud::None);  // the sums take the place of the top bar
     cashierUI->Open();
     moneysCam->SetActive(true);
     for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(true);
@@ -92,7 +87,7 @@ void CashierManager::CashierOpen(int offered, double total) {
 
 void CashierManager::CashierClose() {
     cashierUI->Close();
-    ShowTopBar(true);
+    core::OpenScreens::ShowHud(core::Hud::TopBar);
     moneysCam->SetActive(false);
     Tweens::Stop(*cashierShelf);
     Slide(*cashierShelf, 0).WhenDone(this, [this] {

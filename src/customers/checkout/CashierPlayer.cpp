@@ -12,13 +12,10 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Theme.h"
 #include "player/OutlinableFerrow.h"
-#include "screens/CrosshairManagerUI.h"
 #include "screens/KeyboardUI.h"
-#include "screens/PlayerUIManager.h"
 #include "screens/tutorial/TutorialController.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/MobileInputListener.h"
-#include "world/town/NavigationRadar.h"
 
 #include <algorithm>
 
@@ -39,12 +36,12 @@ constexpr float reach = 5;          // metres
 void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
     cashierBase = &till;
     lastButtonDownTime = Time::now + clickPause;
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::ManageCashRegister, .cursor = true, .freeze = true, .back = [this] {
-                   PlayerExitOnCashier();
-               }});
-    if (const auto* screens = screens::PlayerUIManager::Instance()) screens->crossHairManagerUI->HideCrosshair();
-    if (auto* map = world::NavigationSystemCanvasController::Instance()) map->CloseHUD();
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::ManageCashRegister,
+                                   .cursor = true,
+                                   .freeze = true,
+                                   .hud = core::Hud::TopBar,
+                                   .camera = till.cashierCam,
+                                   .back = [this] { PlayerExitOnCashier(); }});
     if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
 }
 
@@ -53,8 +50,6 @@ void CashierPlayer::PlayerExitOnCashier() {
     PointAt(nullptr);
     std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
     core::OpenScreens::Close(this);
-    if (const auto* screens = screens::PlayerUIManager::Instance()) screens->crossHairManagerUI->ActiveCrossHair();
-    if (auto* map = world::NavigationSystemCanvasController::Instance()) map->ActiveHUD();
     if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
     ShowPrompts();
 }

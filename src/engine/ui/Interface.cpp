@@ -10,6 +10,7 @@
 #include "engine/text/text.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/PanelMotion.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Stage.h"
 #include "engine/ui/Surface.h"
@@ -146,11 +147,21 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
     Tell(object, [&](PointerTarget& t) { t.PointerClicked(event); });
 }
 
+/// It is only seen to go: it still covers what is behind, so that a quick second click doesn't end there either, and
+/// takes no more clicks or keys itself.
+bool IsClosing(const SceneObject& object) {
+    for (const SceneObject* o = &object; o; o = o->Parent())
+        if (const auto* motion = o->GetComponent<PanelMotion>(); motion && motion->IsEnabled() && !motion->IsOpen())
+            return true;
+    return false;
+}
+
 /// Nothing lies over the middle of it.
 bool IsReachable(const Component& graphic) {
     const Element* element = graphic.GetComponent<Element>();
     const Stage::Spot* spot = element && element->GetCanvas() ? SpotAt(element->ScreenCenter()) : nullptr;
-    return spot && spot->element->GetTransform().IsChildOf(graphic.GetTransform());
+    return spot && !IsClosing(spot->element->Object()) &&
+           spot->element->GetTransform().IsChildOf(graphic.GetTransform());
 }
 
 /// Whether keys may bring the focus there. What is scrolled out of sight comes back into it.
@@ -199,6 +210,7 @@ void MoveFocus(Int2 way, bool inOrder) {
 
 void HandleKeys() {
     if (Input::IsPointerLocked() || Input::IsTyping()) return;
+    if (state.focused && IsClosing(state.focused->Object())) Interface::SetFocus(nullptr);
     constexpr std::pair<Key, Int2> arrows[] = {
         {Key::Left, {-1, 0}}, {Key::Right, {1, 0}}, {Key::Up, {0, 1}}, {Key::Down, {0, -1}}};
     for (const auto& [key, way] : arrows) {
@@ -292,7 +304,7 @@ void Interface::HandleInput() {
     state.overInterface = false;
     if (!Input::IsPointerLocked()) {
         if (const Stage::Spot* spot = SpotAt(event.position)) {
-            under = &spot->element->Object();
+            if (!IsClosing(spot->element->Object())) under = &spot->element->Object();
             state.overInterface = true;
         } else under = ColliderAt(event.position, event.point);
     }

@@ -14,24 +14,12 @@
 #include "screens/PauseMenuUI.h"
 #include "screens/PlayerUIManager.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
-#include "world/town/NavigationRadar.h"
 
 namespace race {
 
 using namespace engine;
 
 REGISTER_COMPONENT(RaceTableInteract)
-
-namespace {
-
-/// The race has the whole screen to itself.
-void ClearView(bool clear) {
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(!clear, !clear);
-    if (auto* map = world::NavigationSystemCanvasController::Instance()) clear ? map->CloseHUD() : map->ActiveHUD();
-    RaceTableInteract::OnPlayerSits.Raise(clear);
-}
-
-}  // namespace
 
 void RaceTableInteract::ReadKeys() {
     FurnitureInteract::ReadKeys();
@@ -81,9 +69,11 @@ void RaceTableInteract::SitDown() {
     if (!chair) return;
     PlayerRaceTableInteract = this;
     canExit = true;
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Back(); }});
+    core::OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Back(); }});
     SetInteractionEnabled(false);
-    ClearView(true);
+    OnPlayerSits.Raise(true);
     table.hasPlayerGamer = true;
     table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
     table.raceController->raceCameraController->SetChairCamera(chair->chairIndex);
@@ -109,7 +99,7 @@ void RaceTableInteract::Exit() {
     table.SetRivalsCardSeen(false);
     SetInteractionEnabled(true);
     core::OpenScreens::Close(this);
-    ClearView(false);
+    OnPlayerSits.Raise(false);
 }
 
 void RaceTableInteract::OnInteractSecondButton(player::ICharacter& character) {

@@ -85,6 +85,12 @@ void TutorialUI::WelcomeMessageStartButtonClick() {
 
 void TutorialUI::OpenTutorialEndMessage() {
     nextStepAt = -1;
+    StartRoutine(Goodbye());
+}
+
+/// In the morning: the evening's report is still open when the last step is done.
+Routine TutorialUI::Goodbye() {
+    co_await Until([] { return !core::OpenScreens::Any(); });
     tutorialEndMessageParent->Open();
     core::OpenScreens::Open(&*tutorialEndMessageParent, {.mode = core::PlayerActionType::Pause,
                                                          .cursor = true,

@@ -26,6 +26,7 @@ protected:
 private:
     void CheckWelcomeMessage();
     engine::Routine Welcome();
+    engine::Routine Goodbye();
     void OnTutorialCompleted();
     void StartNextQuest();
     void OpenTutorialEndMessage();

@@ -1,7 +1,6 @@
 #include "shopfloor/hands/SupriseBoxProductCarryController.h"
 
 #include "collection/opening/MegaBoxProduct.h"
-#include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
@@ -19,7 +18,6 @@ using namespace engine;
 using collection::MegaBoxProduct;
 using collection::OpenedBox;
 using collection::PlayerCamChange;
-using core::EventManager;
 using core::OpenScreens;
 using core::PlayerDatabase;
 using core::ProductType;
@@ -101,8 +99,9 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     boxOpeningStarted = true;
     isLast = false;
     ShowPrompts();
-    EventManager::CloseAllGameUI();
-    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { Stop(); }});
+    OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Stop(); }});
     stage.specialBoxOpenUI->closeButton->onClick.Add(this, &SupriseBoxProductCarryController::Stop);
 
     const auto isOnItsWay = [this] { return !currentCarBox || currentCarBox->GetState() >= OpenedBox::State::Leaving; };
@@ -132,7 +131,6 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     stage.BackBoxCamera();
     stage.specialBoxOpenUI->closeButton->onClick.RemoveAll(this);
     OpenScreens::Close(this);
-    EventManager::ActiveAllGameUI();
     boxOpeningStarted = false;
     if (std::exchange(currentCarBox, nullptr)) UseUp(*box);  // when the hands have their input mode back
     else box->supriseBoxRenderer->SetEnabled(true);

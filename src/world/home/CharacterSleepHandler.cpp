@@ -90,8 +90,7 @@ Routine CharacterSleepHandler::SleepRoutine(Ref<SleepingBag> place) {
 
 void CharacterSleepHandler::LieDown(const SleepingBag& place) {
     m_OnSleepStart.Raise();
-    core::EventManager::CloseAllGameUI();
-    core::OpenScreens::Open(this, {.cursor = false, .back = [] {}});  // Escape wakes nobody
+    core::OpenScreens::Open(this, {.cursor = false, .hud = core::Hud::None, .back = [] {}});  // Escape wakes nobody
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->RegisterLocker(this);
     if (auto* hands = GetModule<survival::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
     if (auto* view = GetModule<LerpSleepModule>())
@@ -103,7 +102,6 @@ void CharacterSleepHandler::GetUp() {
     m_SleepActive = false;
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->UnregisterLocker(this);
     core::OpenScreens::Close(this);
-    core::EventManager::ActiveAllGameUI();
 }
 
 void CharacterSleepHandler::Tell() {

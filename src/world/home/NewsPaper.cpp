@@ -28,12 +28,13 @@ void NewsPaper::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     UpdateNewPaperTexts();
     interacted = true;
-    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { CloseNewsPaper(); }});
-    core::EventManager::CloseAllGameUI();
+    core::OpenScreens::Open(this,
+                            {.cursor = true, .freeze = true, .hud = core::Hud::None, .camera = atmCam, .back = [this] {
+                                 CloseNewsPaper();
+                             }});
     Need<player::OutlinableFerrow>().DisableOutline();
     Need<BoxCollider>().SetEnabled(false);
     page->SetActive(true);
-    atmCam->SetActive(true);
     canvasExit->SetActive(true);
     MoveHolder(readPlace->LocalPosition(), readPlace->LocalRotation());
 }
@@ -53,10 +54,8 @@ void NewsPaper::CloseNewsPaper() {
     interacted = false;
     MoveHolder(localPos, localAngel);
     Need<BoxCollider>().SetEnabled(true);
-    atmCam->SetActive(false);
     canvasExit->SetActive(false);
     core::OpenScreens::Close(this);
-    core::EventManager::ActiveAllGameUI();
     ComeBackGame();
 }
 

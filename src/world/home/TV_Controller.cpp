@@ -44,9 +44,10 @@ void TV_Controller::WhenStarted() {
 void TV_Controller::OnInteract(player::ICharacter& character) {
     if (!InteractionEnabled()) return;
     Interactable::OnInteract(character);
-    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { Exit(); }});
+    core::OpenScreens::Open(
+        this,
+        {.cursor = true, .freeze = true, .hud = core::Hud::None, .camera = tvWatchCamera, .back = [this] { Exit(); }});
     SetInteractionEnabled(false);
-    tvWatchCamera->SetActive(true);
     core::EventManager::tvScreenEnter.Raise();
     sittingDown = StartRoutine(SitDown());
 }
@@ -56,7 +57,6 @@ Routine TV_Controller::SitDown() {
     Dvds_MoveDvdSelectPosition();
     m_TvOpened = true;
     canvasExit->SetActive(true);
-    core::EventManager::CloseAllGameUI();
 }
 
 void TV_Controller::Dvds_MoveDvdSelectPosition() {
@@ -122,10 +122,8 @@ void TV_Controller::Exit() {
     for (const auto& dvd : Dvd_List) dvd->ReturnAtOnce();
     StopFilm();
     canvasExit->SetActive(false);
-    tvWatchCamera->SetActive(false);
     core::OpenScreens::Close(this);
     SetInteractionEnabled(true);
-    core::EventManager::ActiveAllGameUI();
 }
 
 }  // namespace world

@@ -1,6 +1,5 @@
 #include "world/town/NavigationMap.h"
 
-#include "core/EventManager.h"
 #include "core/GAFerrow.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
@@ -90,13 +89,9 @@ void NavigationMapOpenClose::OpenUI() {
     if (!isOpen && core::OpenScreens::Any()) return;
     isOpen = !isOpen;
     panel->Show(isOpen);
-    if (!isOpen) {
-        core::OpenScreens::Close(this);
-        core::EventManager::ActiveAllGameUI();
-        return;
-    }
-    core::EventManager::CloseAllGameUI();
-    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { OpenUI(); }});
+    if (!isOpen) return core::OpenScreens::Close(this);
+    core::OpenScreens::Open(this,
+                            {.cursor = true, .freeze = true, .hud = core::Hud::None, .back = [this] { OpenUI(); }});
     navigationMap->OpenUI();
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("MapOpen");
 }

@@ -60,8 +60,8 @@ void TeleportHolder::WhenStarted() {
 void TeleportHolder::Open(TeleportPlayerBehaviour& stop) {
     if (current) return;
     current = &stop;
-    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { ComeBackGame(); }});
-    core::EventManager::CloseGameUI(true, false, true);
+    core::OpenScreens::Open(
+        this, {.cursor = true, .freeze = true, .hud = core::Hud::TopBar, .back = [this] { ComeBackGame(); }});
     SetButtonsEnabled(false);
     for (std::size_t i = 0; i < stationButtons.size(); ++i)
         stationButtons[i]->SetCurrent(i < stops.size() && stops[i] == &stop);
@@ -76,7 +76,6 @@ void TeleportHolder::ComeBackGame() {
     stationGroup->Close();
     SetButtonsEnabled(true);
     core::OpenScreens::Close(this);
-    core::EventManager::ActiveAllGameUI();
 }
 
 void TeleportHolder::Travel(int station) {
@@ -107,7 +106,6 @@ Routine TeleportHolder::ShowJourney(const Transform& arrival) {
     if (player::Player* passenger = player::Player::LocalPlayer())
         if (auto* motor = passenger->GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
     core::EventManager::GenerateCityAI_Action.Raise();
-    core::EventManager::ActiveAllGameUI();
     co_await RealSeconds(journeyTime - boarding);
     portImage->Close();
     SetButtonsEnabled(true);

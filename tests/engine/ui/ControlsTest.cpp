@@ -376,7 +376,15 @@ TEST_F(ControlsTest, APanelOpensAndClosesInItsOwnTime) {
     panel.Open();
     RunSeconds(0.5f);
     EXPECT_TRUE(panel.Object().IsActive()) << "opened again while it was closing";
+    PointAt("Ok");
+    Input::Press(Key::Mouse0);
+    RunFrames(1);
     panel.Close();
+    Input::Release(Key::Mouse0);
+    RunFrames(1);
+    Click("Ok");
+    ASSERT_TRUE(panel.Object().IsActive());
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "what closes takes no more clicks";
     RunSeconds(0.2f);
     EXPECT_FALSE(panel.Object().IsActive());
     EXPECT_THAT(Listener::Take(), ElementsAre("closed"));
