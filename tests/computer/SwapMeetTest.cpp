@@ -1,4 +1,5 @@
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/lists/CollectionTemplateUI.h"
 #include "collection/lists/carChoices.h"
 #include "computer/TabletControllerPCX.h"
 #include "core/catalogue/CarDataSO.h"
@@ -32,7 +33,7 @@ TEST_F(TestWorld, TenCarsAreOfferedAtTheSwapMeetAndComeBack) {
     RunSeconds(0.3f);
     EXPECT_FALSE(tablet.tabletOpen);
 
-    const std::string page = "Swap meet/Page/Content/";
+    const std::string page = "Player interface/Swap meet/Page/Content/";
     const auto cars = Find(page + "List/Cars").GetTransform().Children();
     const auto pick = [&](std::size_t i) {
         cars.at(i)->Find("Choose")->Need<Button>().Click();
