@@ -2,6 +2,7 @@
 //
 //     scale-street [--scene NAME] [--size 1280x720] [--user FOLDER] [--language CODE]
 //                  [--screenshot FILE.png [--after SECONDS]]
+//     scale-street --bake     works out the light that the title and a new game begin with, into data/light
 //
 // Saves and settings lie in the user folder: the desktop's usual place, unless another is named.
 
@@ -12,7 +13,9 @@
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/Scenery.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/text/text.h"
 #include "engine/time/Time.h"
@@ -60,6 +63,23 @@ std::optional<Options> ReadOptions(int count, char** words) {
     return options;
 }
 
+/// Only what changed since the last time is worked out anew.
+void BakeLight() {
+    SetUserFolder(TemporaryFolder());
+    for (const std::string scene : {"menu", "shop"}) {
+        Scenes::Load(scene);
+        for (int i = 0; i < 10; i++) Loop::RunFrame(0.1f);
+        Bake bake(DataFolder() / "light" / scene);
+        Scenery::Describe(bake);
+        bake.Start();
+        LogInfo("Light of '", scene, "': ", bake.CornersToLight(), " corners are new");
+        bake.Wait();
+        bake.Store();
+        Background::Finish();
+        Loop::Reset();
+    }
+}
+
 void Run(const Options& options) {
     Window window("Scale Street", options.size);
     GraphicsSettings settings = GraphicsSettings::Current();
@@ -87,11 +107,13 @@ void Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
-    const std::optional<Options> options = ReadOptions(count, words);
+    const bool bakes = count == 2 && std::string_view(words[1]) == "--bake";
+    const std::optional<Options> options = bakes ? Options() : ReadOptions(count, words);
     if (!options) return 2;
     int result = 0;
     try {
-        Run(*options);
+        if (bakes) BakeLight();
+        else Run(*options);
     } catch (const std::exception& e) {
         LogError(e.what());
         result = 1;

@@ -262,7 +262,8 @@ Look People::Draw(std::uint32_t seed, const std::string& roleName) const {
     look.build = dice.Weighted(data->builds.at(look.figure),
                                [&](const customers::Build& b) { return role.build.empty() || b.name == role.build; });
 
-    const Skin& skin = data->skins[dice.Below(data->skins.size())];
+    const std::size_t skinIndex = dice.Below(data->skins.size());
+    const Skin& skin = data->skins[skinIndex];
     const bool dark = 0.3f * skin.skin.r + 0.6f * skin.skin.g + 0.1f * skin.skin.b < rules.darkSkin.below;
     look.naturalHair = data->hairs[dice.Below(dark ? rules.darkSkin.hairs : data->hairs.size())];
     const float change = dice.Share();
@@ -282,9 +283,7 @@ Look People::Draw(std::uint32_t seed, const std::string& roleName) const {
     for (const auto& [name, color] : data->fixed) look.colors[name] = color;
     for (const auto& [name, color] : data->schemes[deck[seed % cards]]) look.colors[name] = color;
     for (const auto& [name, color] : role.colors) look.colors[name] = color;
-    look.colors["skin"] = skin.skin;
-    look.colors["blush"] = skin.cheek;
-    look.colors["lip"] = skin.lip;
+    SetSkin(look, skinIndex);
     look.colors["hair"] = hair;
 
     for (const Category& category : data->parts) {
@@ -317,6 +316,15 @@ bool People::Choose(Look& look, const std::string& category, const std::string& 
     }
     look.chosen[index] = *found;
     return true;
+}
+
+std::size_t People::SkinCount() const { return data->skins.size(); }
+
+void People::SetSkin(Look& look, std::size_t index) const {
+    const Skin& skin = data->skins[index % data->skins.size()];
+    look.colors["skin"] = skin.skin;
+    look.colors["blush"] = skin.cheek;
+    look.colors["lip"] = skin.lip;
 }
 
 std::vector<Piece> People::Settle(const Look& look) const {

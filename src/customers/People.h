@@ -73,6 +73,8 @@ public:
     Look Draw(std::uint32_t seed, const std::string& role = "") const;
     /// False, with a line in the log, when there is no such piece.
     bool Choose(Look& look, const std::string& category, const std::string& piece) const;
+    std::size_t SkinCount() const;
+    void SetSkin(Look& look, std::size_t index) const;
     /// What is seen of the chosen pieces, one for each category.
     std::vector<Piece> Settle(const Look& look) const;
 

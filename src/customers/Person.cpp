@@ -83,6 +83,11 @@ void Person::Wear(const std::string& category, const std::string& piece) {
     if (People::Get().Choose(look, category, piece)) PutOn(People::Get().Build(look));
 }
 
+void Person::SetLook(Look newLook) {
+    look = std::move(newLook);
+    PutOn(People::Get().Build(look));
+}
+
 std::string Person::Worn(const std::string& category) const {
     const People& people = People::Get();
     const std::vector<Piece> worn = people.Settle(look);

@@ -34,6 +34,7 @@ public:
     /// What is seen of a category: another piece may hide or replace the chosen one.
     std::string Worn(const std::string& category) const;
     const Look& GetLook() const { return look; }
+    void SetLook(Look newLook);
     /// The name of a picture of them, for screens.
     std::string Portrait() const;
 

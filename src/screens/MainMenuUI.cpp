@@ -35,6 +35,11 @@ void MainMenuUI::TurnView() {
     const float side = engine::Interface::RightToLeft() ? -1.0f : 1.0f;
     view->SetLocalPosition({viewPosition.x * side, viewPosition.y, viewPosition.z});
     view->SetLocalEulerAngles({viewTurn.x, viewTurn.y * side, 0});
+    if (std::exchange(isTurned, side < 0) == isTurned) return;
+    for (int i = 0; i < cars->ChildCount(); ++i) {
+        engine::Transform& car = *cars->Child(i);
+        car.SetLocalPosition(car.LocalPosition() * engine::Vec3(-1, 1, 1));
+    }
 }
 
 void MainMenuUI::LoadContinueButton() {
@@ -59,7 +64,7 @@ void MainMenuUI::StartGame() {
 engine::Routine MainMenuUI::BeginGame() {
     LevelManager& director = *LevelManager::Instance();
     director.SetRandomText();
-    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0.15f, 1, ui::FadeScreenUI::ShowLoading);
+    if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 4, ui::FadeScreenUI::ShowLoading);
     co_await engine::Seconds{m_LoadDelay};
     director.LoadScene("shop");
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("NewGame");

@@ -19,7 +19,7 @@ void FadeScreenUI::WhenCreated() {
     if (instance) return;  // one is enough
     instance = this;
     core::LevelManager::onGameLoadStart.Add(this, [this] { Fade(true, 0, 15, ShowLoading); });
-    core::LevelManager::onGameLoaded.Add(this, [this] { Fade(false, 2, 1, HideLoading); });
+    core::LevelManager::onGameLoaded.Add(this, [this] { Fade(false, 0, 1, HideLoading); });
 }
 
 void FadeScreenUI::WhenDestroyed() {
@@ -43,7 +43,6 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
         const double latest = Time::realNow + longestWait;
         for (int frames = 0; frames < 2 || (Renderer::LastFrame().light < 1 && Time::realNow < latest); ++frames)
             co_await NextFrame();
-        if (m_Loading) m_Loading->SetActive(false);
     }
     if (fadeDelay > 0.01f) co_await Seconds(fadeDelay);
     while (std::abs(cover.Alpha() - goal) > 0.01f) {
@@ -51,7 +50,8 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
         co_await NextFrame();
     }
     cover.SetAlpha(goal);
-    m_Cover->SetActive(enable);  // what can't be seen isn't drawn
+    m_Cover->SetActive(enable);                                                     // what can't be seen isn't drawn
+    if (m_Loading && !enable && place == HideLoading) m_Loading->SetActive(false);  // it was there until the end
     fadeActive = enable;
 }
 

@@ -1,11 +1,13 @@
 #include "core/catalogue/WorkerData.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
+#include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/staff/WorkersManager.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/Scenes.h"
+#include "engine/storage/Background.h"
 #include "engine/time/Random.h"
 #include "screens/DailyReportUI.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -188,12 +190,69 @@ TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
         << "the report leaves out the cents";
 }
 
+TEST_F(Customers, CarryNothingAwayWhenAGameIsSavedAmongThem) {
+    Open();
+    HireCashier();
+    Spawner().CustomerSpawnTwitch();
+    std::map<int, int> goods;
+    int carried = 0;
+    const auto count = [&](bool withBaskets) {
+        goods.clear();
+        carried = 0;
+        for (const auto& area : Shop().placeableInteractList)
+            for (const auto& thing : area->productsInfoList)
+                if (thing) ++goods[thing->SpecialId()];
+        for (const CustomerShop* customer : World::Get().FindAll<CustomerShop>())
+            for (const CustomerCart& line : customer->customerCart.cart) {
+                carried += line.itemCount;
+                if (withBaskets) goods[line.productData->specialId] += line.itemCount;
+            }
+        return goods;
+    };
+    const auto saveAndLoad = [] {
+        core::LevelManager& director = *core::LevelManager::Instance();
+        director.SaveCurrentGame(1);
+        RunFrames(1);
+        Background::Finish();
+        RunSeconds(0.1f);
+        ASSERT_TRUE(director.LoadGame(1));
+        RunSeconds(5);
+    };
+    for (int i = 0; i < 2000 && carried < 12; ++i) {
+        RunFrames(1, 0.1f);
+        count(true);
+    }
+    ASSERT_GE(carried, 12);
+    std::map<int, int> before = count(true);
+    Money money = PlayerDatabase::Instance()->money;
+    saveAndLoad();
+    EXPECT_EQ(count(true), before);
+    EXPECT_EQ(carried, 0);
+    EXPECT_EQ(PlayerDatabase::Instance()->money, money);
+
+    // The board was filled up meanwhile: what has no place any more counts as sold.
+    Open();
+    Shop().raceTablesList.clear();
+    const CustomerShop& customer = Enter("box_basic", 3);
+    for (int i = 0; i < 600 && customer.customerCart.GetTotalProductCount() < 2; ++i) RunFrames(1, 0.1f);
+    const double owed = customer.customerCart.GetTotalPrice();
+    ASSERT_GT(owed, 0);
+    for (const auto& area : std::vector(Shop().placeableInteractList))
+        if (area->lastProductSpecialId == Product("box_basic").specialId) area->SpawnProducts(1000);
+    before = count(false);
+    money = PlayerDatabase::Instance()->money;
+    saveAndLoad();
+    EXPECT_EQ(count(true), before);
+    EXPECT_EQ(PlayerDatabase::Instance()->money, money + Money(owed));
+}
+
 TEST_F(Customers, AreServedAWholeDayByStaffAlone) {
     const auto hire = [](const char* who) {
         WorkersManager::Instance()->HireWorker(Assets::Find<core::WorkersScriptableObject>(who)->workerData);
     };
     HireCashier();
     for (const char* who : {"barnaby", "gus", "ines"}) hire(who);
+    World::Get().DestroyNow(World::Get().FindDeep("Forgotten crate"));  // what is in it doesn't count yet
     for (int i = 0; i < 4; ++i) {
         auto& box =
             Instantiate(*Template::Find("delivery/box"), Vec3(-16 + i, 0, 6), noTurn).Need<ProductBoxController>();

@@ -2,12 +2,14 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "customers/staff/RestBrain.h"
+#include "customers/staff/WorkerChairController.h"
 #include "customers/staff/WorkerSpawner.h"
 #include "customers/staff/WorkersManager.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/boxes/ProductCargoBox.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/placing/Placeable.h"
@@ -144,6 +146,59 @@ TEST_F(Staff, AStockerFillsShelvesAndThrowsEmptyBoxesAway) {
     const ProductBoxController& left = small ? *small : *large;
     EXPECT_EQ(left.placeableInteractInfoBox->placedProductsCount, 5);
     EXPECT_TRUE(left.AssignedStorageShelfPoint);
+}
+
+TEST_F(Staff, AStockerWithABoxThatFitsNowhereServesOtherBoards) {
+    Fill(Board(0), "box_basic", 28);
+    Fill(Board(1), "box_faster", 1);
+    const Ref<ProductBoxController> first = &Box("box_basic", 6, {0, 0, 0});
+    Store(*first, 0);
+    WorkerController& worker = Hire("barnaby");
+    for (int i = 0; i < 600 && worker.carryController->currentCarryable != first->carryable; ++i) RunFrames(1, 0.1f);
+    for (int place = 0; place < 6; ++place) Store(Box("box_faster", 5, {0, 0, 0}), place);
+    RunSeconds(90, 0.1f);
+    EXPECT_EQ(Board(0).placedProductsCount, 30);
+    EXPECT_GT(Board(1).placedProductsCount, 5);
+    ASSERT_TRUE(first);
+    Fill(Board(0), "box_basic", 26);
+    RunSeconds(90, 0.1f);
+    EXPECT_EQ(Board(0).placedProductsCount, 30) << "the box is fetched again";
+}
+
+TEST_F(Staff, SeeToWhatOneOfThemLeftBehindAndToBothBays) {
+    const ProductBoxController &left = Box("box_basic", 3, {4, 0, 0}), &other = Box("keyring", 3, {-15, 0, 19.5f}),
+                               &players = Box("keyring", 3, {5, 0, 3});
+    WorkerController& gus = Hire("gus");
+    gus.carryController->Lift(*left.carryable);
+    gus.navmeshAgent->Warp({4, 0, -2});
+    manager->DismissalWorker(Assets::Find<core::WorkersScriptableObject>("gus")->workerData);
+    Hire("ines");
+    RunSeconds(90, 0.1f);
+    EXPECT_TRUE(left.AssignedStorageShelfPoint);
+    EXPECT_TRUE(other.AssignedStorageShelfPoint);
+    EXPECT_FALSE(players.AssignedStorageShelfPoint) << "what the player puts down stays there";
+}
+
+TEST_F(Staff, TheOldHandEmptiesTheCrateIntoABoxAndSitsDown) {
+    SceneObject& crate = World::Get().CreateInactive("Crate");
+    crate.GetTransform().SetPosition({-10, 0, 9});
+    auto& goods = crate.AddComponent<ProductCargoBox>();
+    goods.itemTakePoints = {&crate.GetTransform()};
+    const int keyring = Id("keyring");
+    goods.LoadMembers({keyring, 6});
+    crate.SetActive(true);
+    core::LevelManager::onGameLoaded.Raise();
+    ProductBoxController& box = Box("keyring", 2, {-6, 0, 6});
+    const auto& chair = Put("furniture/staff_chair", {-8, 0, 11}).Need<WorkerChairController>();
+    const Ref<SceneObject> stock = &crate;
+    bool sat = false;
+    for (int i = 0; i < 1800; ++i) {
+        RunFrames(1, 0.1f);
+        sat |= chair.HasWorker();
+    }
+    EXPECT_FALSE(stock);
+    EXPECT_EQ(box.placeableInteractInfoBox->placedProductsCount, 8);
+    EXPECT_TRUE(sat);
 }
 
 TEST_F(Staff, WhoIsDisturbedPlansAnew) {

@@ -1,4 +1,5 @@
 #include "engine/data/DataCheck.h"
+#include "engine/graphics/Scenery.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -8,6 +9,19 @@ using testing::Contains;
 using testing::HasSubstr;
 
 TEST_F(DataCheckTest, TheGamesOwnDataHasNoFaults) { EXPECT_THAT(engine::DataCheck::Run(), testing::IsEmpty()); }
+
+TEST_F(DataCheckTest, TheShippedLightFitsTheTitleAndTheNewShop) {
+    for (const std::string scene : {"menu", "shop"}) {
+        engine::Scenes::Load(scene);
+        RunFrames(10, 0.1f);
+        engine::Bake bake({}, engine::DataFolder() / "light" / scene);
+        engine::Scenery::Describe(bake);
+        bake.Start();
+        EXPECT_LT(bake.CornersToLight(), 40000)  // takes half a second
+            << "The light of '" << scene << "' is out of date, so new games start slowly. Renew it by"
+            << " build/play/scale-street --bake and add data/light to the change.";
+    }
+}
 
 TEST_F(DataCheckTest, GapsInTheCatalogueAreNamed) {
     WriteData({{"cars.json", engine::ReadText(engine::DataFolder() / "cars.json")},

@@ -39,12 +39,10 @@ protected:
         core::LevelManager::onGameLoadStart.Add(core::LevelManager::Instance(), [&] { ++loads; });
         Click("Start");
         Click("Start");
-        RunSeconds(0.2f);
+        RunSeconds(0.1f);
         EXPECT_THAT(Screen(), HasSubstr(core::LevelManager::Instance()->loadingRandomText));
         EXPECT_NE(core::LevelManager::Instance()->loadingRandomText, "");
-        RunSeconds(1);
-        EXPECT_EQ(loads, 0);  // there is time for the tip
-        RunSeconds(6, 0.05f);
+        RunSeconds(2, 0.05f);
         EXPECT_EQ(loads, 1);
         core::LevelManager::onGameLoadStart.RemoveAll(core::LevelManager::Instance());
         ASSERT_EQ(engine::Scenes::Active(), "shop");

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <mutex>
 
 namespace collection {
 
@@ -79,7 +80,8 @@ void PaintBlister(Painter& p, Rect r) {
 
 // Many packs share a picture, so that a wall of them costs few calls. The first cars of all series are on picture 0,
 // the next ones on 1, and so on: a picture is painted once one of its packs is seen.
-constexpr int packColumns = 8, packWidth = 256, packHeight = 365, packsOfSeries = 7;
+// They are as sharp as one sees them from where the finest version takes over.
+constexpr int packColumns = 8, packWidth = 160, packHeight = 228, packsOfSeries = 7;
 
 int PackRows() { return (int(ToyCars::AllSeries().size()) * packsOfSeries + packColumns - 1) / packColumns; }
 
@@ -154,6 +156,8 @@ Picture PaintSingleCard(const ToyCar& car) {
     constexpr float scale = width / cardSize.x;
     // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
     static std::map<std::string, Picture> grounds;
+    static std::mutex guard;
+    std::unique_lock lock(guard);
     const Series& series = ToyCars::AllSeries()[car.series];
     const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
     if (isNew) {
@@ -162,6 +166,7 @@ Picture PaintSingleCard(const ToyCar& car) {
         PaintSeriesCard(p, series);
     }
     Picture picture = ground->second;
+    lock.unlock();
     Painter p(picture);
     p.Scale(scale);
     PaintCarOnCard(p, car);
@@ -184,19 +189,21 @@ Rect PackPrint(const ToyCar& car) {
 namespace {
 
 [[maybe_unused]] const bool added = [] {
-    Image::AddSource("packs:", [](std::string_view name) {
-        const std::size_t slash = name.find('/') + 1;
-        if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
-            if (name.starts_with("card/")) return PaintSingleCard(*car);
-            if (name.starts_with("icon/")) return PaintIcon(*car);
-            if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
-        }
-        if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
-        if (name == "boxes") return PaintCarBoxes();
-        if (name == "mega") return PaintMegaBoxes();
-        if (name == "carton") return PaintCartons();
-        throw std::runtime_error("there is no print '" + std::string(name) + "'");
-    });
+    Image::AddSource("packs:",
+                     [](std::string_view name) {
+                         const std::size_t slash = name.find('/') + 1;
+                         if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
+                             if (name.starts_with("card/")) return PaintSingleCard(*car);
+                             if (name.starts_with("icon/")) return PaintIcon(*car);
+                             if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
+                         }
+                         if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
+                         if (name == "boxes") return PaintCarBoxes();
+                         if (name == "mega") return PaintMegaBoxes();
+                         if (name == "carton") return PaintCartons();
+                         throw std::runtime_error("there is no print '" + std::string(name) + "'");
+                     },
+                     {.onAnyThread = true});
     return true;
 }();
 

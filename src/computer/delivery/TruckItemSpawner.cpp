@@ -1,5 +1,6 @@
 #include "computer/delivery/TruckItemSpawner.h"
 
+#include "computer/delivery/TruckManager.h"
 #include "core/catalogue/FurnitureData.h"
 #include "core/catalogue/ProductData.h"
 #include "engine/data/describe.h"
@@ -47,8 +48,7 @@ bool TruckItemSpawner::SpawnItem(core::ProductData* product, core::FurnitureData
     return false;
 }
 
-std::vector<Collider*> TruckItemSpawner::Lying() const {
-    const Transform& bay = checkCargoBoxesCollider->GetTransform();
+std::vector<Collider*> TruckItemSpawner::LyingIn(const Transform& bay) const {
     return Physics::OverlapBox(bay.PointToWorld(checkCargoBoxesCollider->Center()),
                                checkCargoBoxesCollider->Size() * 0.45f, bay.Rotation(), obstacleMask,
                                Triggers::Without);
@@ -56,7 +56,7 @@ std::vector<Collider*> TruckItemSpawner::Lying() const {
 
 int TruckItemSpawner::GetStoreBoxCountInCargoArea() const {
     std::set<const SceneObject*> things;
-    for (const Collider* collider : Lying()) {
+    for (const Collider* collider : LyingIn(GetTransform())) {
         const SceneObject* thing = nullptr;
         if (const auto* box = collider->GetComponentInParent<ProductBoxController>()) thing = &box->Object();
         if (const auto* package = collider->GetComponentInParent<shopfloor::FurnitureOpener>())
@@ -69,9 +69,14 @@ int TruckItemSpawner::GetStoreBoxCountInCargoArea() const {
 
 std::vector<ProductBoxController*> TruckItemSpawner::GetStoreBoxesInCargoArea() const {
     std::vector<ProductBoxController*> boxes;
-    for (const Collider* collider : Lying())
-        if (auto* box = collider->GetComponentInParent<ProductBoxController>())
-            if (std::find(boxes.begin(), boxes.end(), box) == boxes.end()) boxes.push_back(box);
+    const auto add = [&](const Transform& bay) {
+        for (const Collider* collider : LyingIn(bay))
+            if (auto* box = collider->GetComponentInParent<ProductBoxController>())
+                if (std::find(boxes.begin(), boxes.end(), box) == boxes.end()) boxes.push_back(box);
+    };
+    add(GetTransform());
+    if (const auto* manager = TruckManager::Instance())
+        for (const bool toStorage : {false, true}) add(*manager->Route(toStorage).itemSpawnTransform);
     return boxes;
 }
 

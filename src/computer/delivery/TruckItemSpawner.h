@@ -29,6 +29,7 @@ public:
     bool HasRoom() const;
     /// Boxes and packages that lie here; it stops counting at the limit.
     int GetStoreBoxCountInCargoArea() const;
+    /// Those in the other bay come second.
     std::vector<shopfloor::ProductBoxController*> GetStoreBoxesInCargoArea() const;
 
 protected:
@@ -36,7 +37,7 @@ protected:
 
 private:
     bool HasItem(engine::Vec3 place) const;
-    std::vector<engine::Collider*> Lying() const;
+    std::vector<engine::Collider*> LyingIn(const engine::Transform& bay) const;
 
     static inline engine::Ref<TruckItemSpawner> instance;
     engine::Ref<engine::Template> furnitureCardboardPrefab, productCargoBoxSmallPrefab, productCargoBoxBigPrefab;

@@ -3,6 +3,7 @@
 #include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
@@ -34,6 +35,9 @@ Tween Drive(Truck& truck, const std::vector<Vec3>& way, float lookAhead) {
 }
 
 }  // namespace
+
+void TruckManager::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &UpdateCargoBoxSpawnPoints); }
+void TruckManager::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
 
 void TruckManager::MoveBay(bool toStorage) const {
     const Transform& bay = *Route(toStorage).itemSpawnTransform;

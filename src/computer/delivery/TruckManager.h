@@ -53,15 +53,18 @@ public:
     TruckOrdersHolder truckOrdersHolder;
     bool truckComing = false;  // or unloading
 
+    const TruckRoute& Route(bool toStorage) const { return toStorage ? storageRoute : shopRoute; }
+
     SaveList SaveMembers() override { return {truckOrdersHolder}; }
     void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenCreated() override { instance = this; }
     void WhenStarted() override { UpdateCargoBoxSpawnPoints(); }
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
 private:
-    const TruckRoute& Route(bool toStorage) const { return toStorage ? storageRoute : shopRoute; }
     void MoveBay(bool toStorage) const;
     void Call();
     engine::Routine Deliver(Truck& truck);

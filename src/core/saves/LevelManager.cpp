@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/net/Desktop.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
@@ -121,6 +122,7 @@ engine::Routine LevelManager::Save(int saveId, bool withBackup) {
     m_IsSaving = true;
     onGameSaveStart.Raise();
     co_await engine::EndOfFrame{};  // with all that this frame still changes
+    onGameGather.Raise();
     writing = {SaveLoadManager::SaveToFile({saveId, Gather()}), saveId, withBackup};
     co_await engine::Until{[this] { return writing.task->IsDone(); }};
     if (ConcludeSaving()) {
@@ -194,13 +196,15 @@ engine::Routine LevelManager::ContinueGame(int saveId) {
     }
 }
 
+/// Nothing is merged or lit before EndLoading: a saved game takes much away from the fresh scene and adds more.
 engine::Routine LevelManager::EnterScene(std::shared_ptr<Scenes::Loading> loading) {
+    engine::Renderer::awaitsScene = true;
     while (!loading->IsDone()) {
         LoadingProgress = loading->Progress();
         co_await engine::NextFrame{};
     }
     LoadingProgress = 1;
-    co_await engine::RealSeconds{0.3f};  // in which its objects start
+    for (int frames = 0; frames < 3; ++frames) co_await engine::NextFrame{};  // in which its objects start
 }
 
 /// When the scene can't be read, the old one begins anew.
@@ -214,6 +218,7 @@ engine::Routine LevelManager::EnterNewGame(std::string sceneName) {
 void LevelManager::EndLoading() {
     LoadingProgress = 0;
     m_IsLoading = false;
+    engine::Renderer::awaitsScene = false;
     onGameLoaded.Raise();
 }
 

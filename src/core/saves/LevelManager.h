@@ -18,7 +18,8 @@ public:
     static LevelManager* Instance();
 
     static inline engine::Event<> onGameSaveStart;
-    static inline engine::Event<> onGameSaved;  // the whole game is on the disk
+    static inline engine::Event<> onGameGather;  // at the end of that frame, right before all is read
+    static inline engine::Event<> onGameSaved;   // the whole game is on the disk
     /// In place of onGameSaved: it failed for good, though backups were given up for it on a full disk. The player has
     /// been told by a passing message.
     static inline engine::Event<> onGameSaveFailed;

@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/KeyValues.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Theme.h"
@@ -116,7 +117,10 @@ void CashierPlayer::Highlight(Component& thing, bool on) const {
 
 void CashierPlayer::Click(Component& thing) {
     CashierController& till = *cashierBase;
-    if (auto* tray = dynamic_cast<CashierBox*>(&thing)) return tray->SpawnMoney();
+    if (auto* tray = dynamic_cast<CashierBox*>(&thing)) {
+        tray->SpawnMoney();
+        return ExplainTakingBack();
+    }
     if (auto* piece = dynamic_cast<CashierMoney*>(&thing)) return piece->ConnectedCashierBox->TakeMoneyClick();
     if (auto* money = dynamic_cast<CustomerMoney*>(&thing)) {
         CustomerShop& customer = *till.Served();
@@ -127,6 +131,16 @@ void CashierPlayer::Click(Component& thing) {
         pointedAt = nullptr;
         till.MoveProductToShoppingBagPoint(*product);
     }
+}
+
+/// Once for each player, when it is of use.
+void CashierPlayer::ExplainTakingBack() const {
+    constexpr const char* told = "toldToTakeMoneyBack";
+    const CashierManager& money = *cashierBase->cashierManager;
+    if (money.moneyAmount <= money.due || KeyValues::GetInt(told)) return;
+    KeyValues::SetInt(told, 1);
+    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Till", "takeBack"), false,
+                                               ui::MessageDisplayerColorType::Orange, false);
 }
 
 // Completing

@@ -31,6 +31,7 @@ private:
     void PointAt(engine::Component* thing);
     void Highlight(engine::Component& thing, bool on) const;
     void Click(engine::Component& thing);
+    void ExplainTakingBack() const;
     void ShowPrompts();
 
     engine::Ref<engine::InputAction> scanInput, completeInput;

@@ -17,6 +17,8 @@ private:
 class RestBrain : public BrainBase {
 public:
     engine::Routine UpdateBrain() override;
+    /// Its place from now on; null when there is none anywhere.
+    RestPoint* Place();
 
 private:
     engine::Ref<RestPoint> restPoint;

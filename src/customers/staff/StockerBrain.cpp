@@ -1,5 +1,6 @@
 #include "customers/staff/StockerBrain.h"
 
+#include "customers/staff/RestBrain.h"
 #include "engine/data/describe.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
@@ -60,12 +61,23 @@ Routine StoreWorkerBrain::UpdateBrain() {
             co_await GoToShelfForFill(shelf);
         } else {
             co_await FindEmptyStorageAndGoForDropBox();
+            // With the racks full it would serve this product alone until the box is empty.
+            if (!working && WorkerUtility::SelectRandomProduct(*workerController).box) co_await PutAside();
         }
     } else if (const BoxPick pick = WorkerUtility::SelectRandomProduct(*workerController); pick.box) {
         co_await GoToCarryableObject(pick);
     } else {
         working = false;
     }
+}
+
+/// The box stands where its worker rests until it is wanted again.
+Routine StoreWorkerBrain::PutAside() {
+    RestPoint* place = Need<RestBrain>().Place();
+    if (!place) co_return;
+    co_await WalkTo(&place->GetTransform());
+    if (arrived) workerController->carryController->StopCarry();
+    working = arrived;
 }
 
 Routine StoreWorkerBrain::GoToShelfForFill(ShelfPick pick) {

@@ -24,6 +24,7 @@ public:
 
 private:
     engine::Routine GoToShelfForFill(ShelfPick pick);
+    engine::Routine PutAside();
 
     BOOST_DESCRIBE_CLASS(StoreWorkerBrain, (StockerBrain), (), (), ())
 };

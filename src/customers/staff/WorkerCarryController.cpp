@@ -3,6 +3,7 @@
 #include "customers/Person.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "shopfloor/boxes/ProductBoxController.h"
 
 namespace customers {
 
@@ -12,6 +13,7 @@ REGISTER_COMPONENT(WorkerCarryController)
 
 void WorkerCarryController::CarryObject(shopfloor::Carryable& thing) {
     CarryControllerBase::CarryObject(thing);
+    if (auto* box = thing.GetComponent<shopfloor::ProductBoxController>()) box->isLeftToStaff = true;
     Need<Person>().Carry(Person::Load::Box);
 }
 void WorkerCarryController::ThrowCarryObject() {

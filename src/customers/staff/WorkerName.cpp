@@ -13,11 +13,12 @@ REGISTER_COMPONENT(WorkerName)
 void WorkerName::LateFrame() {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return;
+    constexpr float readable = 4.5f;  // metres; farther away it is but a dark bar
     const engine::Transform& eye = camera->GetTransform();
+    const float distance = glm::distance(eye.Position(), GetTransform().Position());
+    nameText->GetTransform().Parent()->Object().SetActive(distance < readable);
     GetTransform().SetRotation(eye.Rotation());
-    // Equally large within the shop, so that it can be read.
-    GetTransform().SetLocalScale(
-        engine::Vec3(std::min(2.0f, glm::distance(eye.Position(), GetTransform().Position()) / 3)));
+    GetTransform().SetLocalScale(engine::Vec3(std::min(distance, readable) / 2.2f));  // equally large
 }
 
 }  // namespace customers

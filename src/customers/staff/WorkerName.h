@@ -4,7 +4,7 @@
 
 namespace customers {
 
-/// The name above the head of somebody who works here. It turns to the player.
+/// The name above the head of somebody who works here. It turns to the player who is near enough to read it.
 class WorkerName : public engine::Component {
 public:
     void SetName(const std::string& name) { nameText->SetText(name); }

@@ -25,9 +25,15 @@ Transform* FirstReachable(const AIController& worker, const ItemTakePointData& p
     return nullptr;
 }
 
+/// What lies in the delivery area, behind what workers left somewhere: it may have been opened.
 std::vector<ProductBoxController*> DeliveredBoxes() {
-    const auto* deliveries = computer::TruckItemSpawner::Instance();
-    return deliveries ? deliveries->GetStoreBoxesInCargoArea() : std::vector<ProductBoxController*>();
+    std::vector<ProductBoxController*> boxes;
+    for (const auto& box : LinnetController::Instance()->productBoxesList)
+        if (box && box->isLeftToStaff && !box->carryable->isInStorageShelf) boxes.push_back(box);
+    if (const auto* deliveries = computer::TruckItemSpawner::Instance())
+        for (ProductBoxController* box : deliveries->GetStoreBoxesInCargoArea())
+            if (!box->isLeftToStaff) boxes.push_back(box);
+    return boxes;
 }
 
 int ProductOf(const ProductBoxController& box) { return box.placeableInteractInfoBox->lastProductSpecialId; }
@@ -68,6 +74,14 @@ BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpec
         box->itemTakePoint.SnapTakePointsToGround();
         if (Transform* point = take(*box)) return {box, point};
     }
+    return {};
+}
+
+BoxPick GetBoxWithRoom(const AIController& worker, const ProductsInfoBase& product) {
+    TextEntry reason;
+    for (const auto& box : LinnetController::Instance()->productBoxesList)
+        if (box && !box->carryable->isCurrentlyMoving && box->placeableInteractInfoBox->Accepts(product, reason))
+            if (Transform* point = FirstReachable(worker, box->GetItemTakePoints())) return {box, point};
     return {};
 }
 

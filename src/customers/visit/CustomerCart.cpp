@@ -1,15 +1,19 @@
 #include "customers/visit/CustomerCart.h"
 
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+
 #include <algorithm>
 
 namespace customers {
 
-double CustomerCartHolder::AddItemToCart(core::ProductData& product, double price, shopfloor::ProductsInfoBase& thing) {
+double CustomerCartHolder::AddItemToCart(core::ProductData& product, double price, shopfloor::ProductsInfoBase& thing,
+                                         TakenFrom takenFrom) {
     auto line = std::find_if(cart.begin(), cart.end(),
                              [&](const CustomerCart& l) { return l.productData->specialId == product.specialId; });
     if (line == cart.end()) line = cart.insert(line, {.productData = &product, .price = price});
     ++line->itemCount;
     line->productInfoList.emplace_back(&thing);
+    line->takenFrom.push_back(takenFrom);
     return line->price;
 }
 

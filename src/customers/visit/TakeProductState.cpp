@@ -50,11 +50,13 @@ Routine TakeProductState::TakeItemsFromShelfWithAnimation(Ref<ProductsInfoBase> 
                                                  : thing->GetTransform().Position();
     customer.Face(place);
     customer.person->ReachFor(place);
+    const auto& standing = area->productsInfoList;
+    const int index = int(std::find(standing.begin(), standing.end(), thing) - standing.begin());
     area->CustomerTakedProduct(*thing);
     thing->ShowPack(true);
     // As the tag says it, in whole cents.
     const double price = std::round(Money(product.productSaveData()->currentPlayerSellPrice).ToDouble() * 100) / 100;
-    thing->CurrentPlayerSellPrice = float(customer.customerCart.AddItemToCart(product, price, *thing));
+    thing->CurrentPlayerSellPrice = float(customer.customerCart.AddItemToCart(product, price, *thing, {area, index}));
     inHandModel = thing;
     co_await Seconds{0.4f};
     if (thing) {

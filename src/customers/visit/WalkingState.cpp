@@ -38,13 +38,17 @@ void WalkingState::ExitState(StateMachine&) {
 
 bool WalkingState::FindWay() { return aiController.navmeshAgent->SetDestination(MoveTarget->Position()); }
 
-/// An arm's length is near enough, if the way ends there.
+/// An arm's length is near enough, if the way ends there; a little more where the player stands.
 bool WalkingState::IsThere() const {
     const engine::NavAgent& agent = *aiController.navmeshAgent;
-    engine::Vec3 way = MoveTarget->Position() - aiController.GetTransform().Position();
-    way.y = 0;
-    return glm::dot(way, way) <= 0.4f && agent.RemainingDistance() <= agent.stoppingDistance + 0.05f &&
-           glm::length(agent.Velocity()) <= 1;
+    const auto squared = [&](const engine::Transform& from) {
+        engine::Vec3 way = MoveTarget->Position() - from.Position();
+        way.y = 0;
+        return glm::dot(way, way);
+    };
+    const bool taken = agent.player && squared(*agent.player) < 0.5f;
+    return squared(aiController.GetTransform()) <= (taken ? 1.2f : 0.4f) &&
+           agent.RemainingDistance() <= agent.stoppingDistance + 0.05f && glm::length(agent.Velocity()) <= 1;
 }
 
 bool WalkingState::IsStuck() {

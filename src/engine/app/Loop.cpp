@@ -50,6 +50,7 @@ void Loop::RunFrame(float realSeconds) {
 void Loop::Reset() {
     World::Get().Clear();
     Renderer::backdrop = Renderer::Backdrop::Live;
+    Renderer::awaitsScene = false;
     Physics::Clear();
     Interface::Clear();
     Input::Clear();

@@ -7,10 +7,13 @@
 
 #include <nlohmann/json.hpp>
 
+#include <mutex>
+
 namespace engine {
 namespace {
 
 std::vector<std::string> problems;
+std::mutex guard;  // prints are painted on several threads
 
 }  // namespace
 
@@ -21,6 +24,7 @@ DataReader::Inside::Inside(DataReader& reader, std::string_view step) : reader(r
 
 void DataReader::Problem(const std::string& text) {
     const std::string named = (DataFolder() / file).string() + ": ";  // as a FileError begins
+    const std::lock_guard lock(guard);
     problems.push_back(file + (place.empty() ? "" : ", " + place) + ": " +
                        (text.starts_with(named) ? text.substr(named.size()) : text));
     LogError(problems.back());

@@ -9,6 +9,7 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <chrono>
 
 namespace engine {
 namespace {
@@ -94,9 +95,13 @@ void Scenes::RunFrame() {
     if (!current) return;
     const std::shared_ptr<Loading> loading = current;
     if (loading->read.size() < loading->files.size()) {
-        const std::size_t next = loading->read.size();
+        using Clock = std::chrono::steady_clock;
+        const auto begun = Clock::now();
         try {
-            loading->read.emplace_back(loading->files[next], ReadScene(loading->files[next], loading->files, next + 1));
+            for (std::size_t next = loading->read.size();
+                 next < loading->files.size() && Clock::now() - begun < std::chrono::milliseconds(12); ++next)
+                loading->read.emplace_back(loading->files[next],
+                                           ReadScene(loading->files[next], loading->files, next + 1));
         } catch (const std::exception& e) {
             DataReader(FileOf(loading->name)).Problem(e.what());
             loading->failed = loading->done = true;

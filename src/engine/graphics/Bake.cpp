@@ -1,7 +1,10 @@
 #include "engine/graphics/Bake.h"
 
+#include "engine/base/compress.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
+#include "engine/data/DataReader.h"
 #include "engine/graphics/LightRecipe.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
@@ -13,6 +16,7 @@
 #include <map>
 #include <mutex>
 #include <numeric>
+#include <optional>
 #include <thread>
 #include <unordered_map>
 #include <unordered_set>
@@ -23,6 +27,7 @@ namespace {
 constexpr float surroundings = 1.5f;  // metres round a moved thing that get new light
 constexpr float buriedShare = 0.72f;  // of its neighbours' light that a buried corner takes over
 constexpr float sunStep = 0.4f;       // metres between the points of a triangle that are asked for sun
+constexpr float lampEdge = 0.025f;    // light at the edge of what a lamp reaches; beyond, one more or less goes unseen
 constexpr int levels = 2;             // far and near versions
 
 std::uint64_t Mix(std::uint64_t hash, std::uint64_t value) {
@@ -41,6 +46,8 @@ std::uint64_t HashOf(const Mesh& mesh) {
     for (const std::uint32_t i : mesh.indices) hash = Mix(hash, std::uint64_t(i));
     return hash;
 }
+
+float Largest(Vec3 v) { return std::max({v.x, v.y, v.z}); }
 
 std::array<std::uint8_t, 3> Stored(Vec3 light) {
     std::array<std::uint8_t, 3> out;
@@ -65,6 +72,15 @@ struct Target {
     std::vector<Bounds> sunRegions;           // only triangles in these may have gained or lost the sun
     std::shared_ptr<const BakedMesh> before;  // what the others keep; none: all are new
     std::shared_ptr<const BakedMesh> light;   // the result
+
+    std::size_t NewCorners() const {
+        if (!before) return mesh->vertices.size();
+        return static_cast<std::size_t>(std::ranges::count_if(mesh->vertices, [&](const Vertex& v) {
+            const Vec3 place = TransformPoint(placed, v.position);
+            return std::ranges::any_of(regions, [&](const Bounds& region) { return region.Contains(place); });
+        }));
+    }
+    std::size_t corners = 0;  // that many
 };
 
 /// The light of one mesh, worked out from its surroundings.
@@ -223,8 +239,7 @@ struct Job {
     std::atomic<std::size_t> next = 0, left = 0, cornersDone = 0;
     std::size_t corners = 0;
     std::atomic<bool> stop = false;
-    std::vector<Bounds> changed;  // where, since the last job
-    bool allChanged = false;
+    std::vector<Bounds> changed, relit;  // where, since the last job
     std::mutex lock;
     std::vector<const Target*> done;  // not yet fetched
     std::vector<std::thread> threads;
@@ -242,7 +257,7 @@ struct Job {
             Target& target = targets[number];
             target.light = MeshBaker(*recipe, target).Run(stop);
             if (!target.light) return;
-            cornersDone += target.mesh->vertices.size();
+            cornersDone += target.corners;
             {
                 const std::lock_guard guard(lock);
                 done.push_back(&target);
@@ -256,6 +271,41 @@ struct Job {
         for (std::thread& thread : threads) thread.join();
     }
 };
+
+/// What a file keeps of one thing.
+struct StoredThing {
+    std::uint64_t key = 0;
+    Bounds bounds;  // of what it shades with; empty when it shades nothing
+    std::array<std::shared_ptr<const BakedMesh>, levels> light;
+};
+
+struct StoredLight {
+    std::vector<BakeLamp> lamps;
+    std::vector<Bounds> rooms;
+    std::vector<StoredThing> things;
+};
+
+bool Same(Vec3 a, Vec3 b) { return Largest(glm::abs(a - b)) < 0.001f; }
+bool Same(const BakeLamp& a, const BakeLamp& b) { return Same(a.position, b.position) && Same(a.color, b.color); }
+bool Same(const Bounds& a, const Bounds& b) { return Same(a.min, b.min) && Same(a.max, b.max); }
+
+Bounds ReachOf(const BakeLamp& lamp) {
+    const float reach = std::sqrt(Largest(lamp.color) / lampEdge);
+    return {lamp.position - reach, lamp.position + reach};
+}
+Bounds ReachOf(const Bounds& room) { return {room.min - 0.1f, room.max + 0.1f}; }
+
+/// Where light changes when lamps or rooms become others: round each that is on one side only.
+template <class T>
+void NoteDifferences(const std::vector<T>& before, const std::vector<T>& now, std::vector<Bounds>& relit) {
+    const auto missing = [&](const std::vector<T>& from, const std::vector<T>& in) {
+        for (const T& one : from)
+            if (std::none_of(in.begin(), in.end(), [&](const T& other) { return Same(one, other); }))
+                relit.push_back(ReachOf(one));
+    };
+    missing(before, now);
+    missing(now, before);
+}
 
 struct LatticePoint {
     LightSample light;
@@ -282,16 +332,18 @@ struct Bake::Work {
     std::map<int, Thing> things;
     int nextThing = 0;
     std::vector<Bounds> changed;  // where things came, went or moved since the last Start
+    std::vector<Bounds> relit;    // what lamps and rooms reach that came or went since then
     std::vector<BakeLamp> lamps;
     std::vector<Bounds> rooms;
-    bool allStale = false, startAgain = false;
+    bool startAgain = false;
+    std::size_t toLight = 0;
     std::unique_ptr<Job> job;
     std::shared_ptr<LightRecipe> recipe;  // of the last finished job, for single points
     std::map<std::array<int, 3>, LatticePoint> lattice;
     std::unordered_set<int> finished;
     unsigned changes = 1;
 
-    std::filesystem::path stored;
+    std::filesystem::path stored, shipped;
     bool wasLoaded = false, isUnsaved = false;
 
     void Place(Thing& thing, const Mat4& placed) {
@@ -303,11 +355,20 @@ struct Bake::Work {
         NoteChange(thing);
     }
 
+    static bool Shades(const Thing& thing) {
+        return std::any_of(thing.solids->begin(), thing.solids->end(), [](const Solid& s) { return s.shades; });
+    }
     /// What this thing shades gets new light.
     void NoteChange(const Thing& thing) {
-        if (std::any_of(thing.solids->begin(), thing.solids->end(), [](const Solid& s) { return s.shades; }))
-            changed.push_back(thing.bounds);
+        if (Shades(thing)) changed.push_back(thing.bounds);
     }
+    /// It goes from where it was.
+    void NoteLeaving(const Thing& thing) {
+        if (thing.isLifted || !Shades(thing)) return;
+        changed.push_back(thing.bounds);
+        Show(thing.bounds);
+    }
+    void Show(const Bounds& where);
     /// Where corners see enough of a thing to need new light.
     static Bounds Around(const Bounds& thing) {
         const float reach = std::max(surroundings, 0.5f * thing.Size().y);
@@ -334,12 +395,14 @@ struct Bake::Work {
         }
         return key;
     }
-    std::uint64_t KeyOfLights() const {
-        std::uint64_t key = LightRecipe::version;
-        for (const BakeLamp& lamp : lamps) key = Mix(Mix(key, lamp.position), lamp.color);
-        for (const Bounds& room : rooms) key = Mix(Mix(key, room.min), room.max);
-        return key;
-    }
+
+    /// What a stored light is good for, as things, lamps and rooms are now.
+    struct Match {
+        std::vector<std::pair<int, const StoredThing*>> known;
+        std::vector<Bounds> changed, relit;
+        std::size_t missing = 0;  // corners, roughly
+    };
+    Match Compare(const StoredLight& kept) const;
 
     void Begin();
     void Collect();
@@ -352,7 +415,10 @@ Vec3 Bake::SunDirection() {
     return towards;
 }
 
-Bake::Bake(std::filesystem::path stored) : work(std::make_unique<Work>()) { work->stored = std::move(stored); }
+Bake::Bake(std::filesystem::path stored, std::filesystem::path shipped) : work(std::make_unique<Work>()) {
+    work->stored = std::move(stored);
+    work->shipped = std::move(shipped);
+}
 
 Bake::~Bake() {
     work->job.reset();
@@ -372,34 +438,63 @@ int Bake::Add(std::string_view shape, const Mat4& placed) {
 
 void Bake::Lift(int number) {
     Work::Thing& thing = work->things.at(number);
-    if (!thing.isLifted) work->NoteChange(thing);
+    work->NoteLeaving(thing);
     thing.isLifted = true;
 }
 
 void Bake::Move(int number, const Mat4& placed) {
     Work::Thing& thing = work->things.at(number);
-    if (!thing.isLifted) work->NoteChange(thing);
+    work->NoteLeaving(thing);
     work->Place(thing, placed);
 }
 
 void Bake::Remove(int number) {
     const auto found = work->things.find(number);
     if (found == work->things.end()) return;
-    if (!found->second.isLifted) work->NoteChange(found->second);
+    work->NoteLeaving(found->second);
     work->things.erase(found);
     work->finished.erase(number);
 }
 
 void Bake::SetLamps(std::vector<BakeLamp> lamps) {
-    const std::uint64_t before = work->KeyOfLights();
+    NoteDifferences(work->lamps, lamps, work->relit);
     work->lamps = std::move(lamps);
-    work->allStale |= work->KeyOfLights() != before;
 }
 
 void Bake::SetRooms(std::vector<Bounds> rooms) {
-    const std::uint64_t before = work->KeyOfLights();
+    NoteDifferences(work->rooms, rooms, work->relit);
     work->rooms = std::move(rooms);
-    work->allStale |= work->KeyOfLights() != before;
+}
+
+/// Triangles against something that goes were left out; until their own light is ready they get that of their
+/// surroundings, or one would look through a wall.
+void Bake::Work::Show(const Bounds& where) {
+    const Bounds region{where.min - 0.1f, where.max + 0.1f};
+    for (auto& [number, thing] : things) {
+        if (!thing.bounds.Touches(region)) continue;
+        for (std::size_t level = 0; level < levels; ++level) {
+            const auto& light = thing.light[level];
+            if (!light || std::ranges::find(light->triangles, BakedMesh::Hidden) == light->triangles.end()) continue;
+            const Mesh& mesh = *thing.meshes[level];
+            auto shown = std::make_shared<BakedMesh>(*light);
+            for (std::size_t i = 0; i < shown->triangles.size(); ++i) {
+                if (shown->triangles[i] != BakedMesh::Hidden) continue;
+                Bounds triangle;
+                for (std::size_t k = 0; k < 3; ++k)
+                    triangle.Include(TransformPoint(thing.placed, mesh.vertices[mesh.indices[i * 3 + k]].position));
+                if (!triangle.Touches(region)) continue;
+                shown->triangles[i] = 0;
+                constexpr std::uint8_t dim = 90;
+                for (std::size_t k = 0; k < 3; ++k) {
+                    CornerLight& corner = shown->corners[mesh.indices[i * 3 + k]];
+                    for (auto* part : {&corner.day, &corner.lamps})
+                        for (std::uint8_t& value : *part) value = std::max(value, dim);
+                }
+            }
+            thing.light[level] = shown;
+            finished.insert(number);
+        }
+    }
 }
 
 void Bake::Start() {
@@ -417,8 +512,10 @@ void Bake::Work::Begin() {
     for (auto& [number, thing] : things) {
         if (thing.isLifted) continue;
         next->standing.emplace_back(thing.solids, thing.placed);
-        const bool all = thing.stale || allStale || !thing.light[0];
+        const bool all = thing.stale || !thing.light[0];
         std::vector<Bounds> regions, sunRegions;
+        for (const Bounds& region : relit)
+            if (!all && region.Touches(thing.bounds)) regions.push_back(region);
         for (const Bounds& change : changed) {
             if (all) break;
             if (Around(change).Touches(thing.bounds)) regions.push_back(Around(change));
@@ -430,15 +527,15 @@ void Bake::Work::Begin() {
             if (level > 0 && thing.meshes[l] == thing.meshes[0]) continue;
             Target target{number, level, thing.version, thing.meshes[l], thing.placed, regions, sunRegions};
             if (!all) target.before = thing.light[l];
-            next->corners += target.mesh->vertices.size();
+            next->corners += target.corners = target.NewCorners();
             next->targets.push_back(std::move(target));
         }
         thing.stale = false;
         thing.underWay = true;
     }
-    next->allChanged = allStale;
     next->changed = std::exchange(changed, {});
-    allStale = false;
+    next->relit = std::exchange(relit, {});
+    toLight = next->corners;
 
     // The largest first, so that no thread is left alone with one at the end.
     std::sort(next->targets.begin(), next->targets.end(),
@@ -474,8 +571,9 @@ void Bake::Work::Collect() {
     recipe = job->recipe;
     std::erase_if(lattice, [&](const auto& point) {
         const Vec3 place(point.first[0], point.first[1], point.first[2]);
-        return job->allChanged || std::any_of(job->changed.begin(), job->changed.end(),
-                                              [&](const Bounds& b) { return Around(b).Contains(place); });
+        const auto holds = [&](const Bounds& b) { return b.Contains(place); };
+        return std::any_of(job->relit.begin(), job->relit.end(), holds) ||
+               std::any_of(job->changed.begin(), job->changed.end(), [&](const Bounds& b) { return holds(Around(b)); });
     });
     ++changes;
     job.reset();
@@ -492,6 +590,8 @@ float Bake::Progress() const {
     const Job* job = work->job.get();
     return job && job->corners > 0 ? static_cast<float>(job->cornersDone) / static_cast<float>(job->corners) : 1;
 }
+
+std::size_t Bake::CornersToLight() const { return work->toLight; }
 
 void Bake::Wait() {
     while (IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -545,114 +645,178 @@ LightSample Bake::At(Vec3 point) const {
     return {here.day, here.lamps};
 }
 
-// The stored file: a mark, the key of lamps and rooms, then for each thing its key, its bounds and its light.
+// The stored file, compressed: a mark, lamps and rooms, then for each thing its key, its bounds and its light.
 
 namespace {
 
-constexpr std::uint64_t fileMark = 0x31746867696C5353ull;
+constexpr std::uint64_t fileMark = 0x32746867696C5353ull + LightRecipe::version;
 
 template <class T>
 void Put(std::vector<std::uint8_t>& out, const T* data, std::size_t count) {
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(data);
     out.insert(out.end(), bytes, bytes + count * sizeof(T));
 }
+template <class T>
+void PutList(std::vector<std::uint8_t>& out, const std::vector<T>& all) {
+    const auto count = static_cast<std::uint32_t>(all.size());
+    Put(out, &count, 1);
+    Put(out, all.data(), count);
+}
 
-/// Hands out the bytes of a file; after its end nothing more.
+/// Hands out the bytes of a file.
 struct StoredBytes {
     std::vector<std::uint8_t> bytes;
     std::size_t at = 0;
     template <class T>
-    bool Get(T* data, std::size_t count) {
-        if (count > (bytes.size() - at) / sizeof(T)) return false;
+    void Get(T* data, std::size_t count) {
+        if (count > (bytes.size() - at) / sizeof(T)) throw FileError("it ends too early");
         std::memcpy(data, bytes.data() + at, count * sizeof(T));
         at += count * sizeof(T);
-        return true;
+    }
+    template <class T>
+    std::vector<T> GetList() {
+        std::uint32_t count = 0;
+        Get(&count, 1);
+        if (count > bytes.size()) throw FileError("it ends too early");
+        std::vector<T> all(count);
+        Get(all.data(), count);
+        return all;
     }
 };
 
+/// None when there is no file, or one that another version of the game has written.
+std::optional<StoredLight> ReadStored(const std::filesystem::path& path) {
+    if (path.empty() || !std::filesystem::exists(path)) return {};
+    try {
+        StoredBytes file{Expand(ReadBytes(path))};
+        std::uint64_t mark = 0;
+        file.Get(&mark, 1);
+        if (mark != fileMark) return {};
+        StoredLight kept{file.GetList<BakeLamp>(), file.GetList<Bounds>(), {}};
+        std::uint32_t count = 0;
+        file.Get(&count, 1);
+        for (; count > 0; --count) {
+            StoredThing& thing = kept.things.emplace_back();
+            file.Get(&thing.key, 1);
+            file.Get(&thing.bounds, 1);
+            for (auto& light : thing.light) {
+                auto mesh = std::make_shared<BakedMesh>();
+                mesh->corners = file.GetList<CornerLight>();
+                mesh->triangles = file.GetList<std::uint8_t>();
+                light = std::move(mesh);
+            }
+        }
+        return kept;
+    } catch (const std::exception& e) {
+        LogWarning("The stored light ", path.string(), " can't be read: ", e.what());
+        return {};
+    }
+}
+
+const bool checked = DataCheck::Register("light", [] {
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(DataFolder() / "light", none))
+        if (const std::string name = "light/" + file.path().filename().string(); !ReadStored(file.path()))
+            DataReader(name).Problem("is of another version; renew it by scale-street --bake");
+});
+
 }  // namespace
+
+Bake::Work::Match Bake::Work::Compare(const StoredLight& kept) const {
+    Match match;
+    NoteDifferences(kept.lamps, lamps, match.relit);
+    NoteDifferences(kept.rooms, rooms, match.relit);
+    std::unordered_multimap<std::uint64_t, int> waiting;
+    std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
+    for (const auto& [number, thing] : things) waiting.emplace(KeyOf(thing, meshHashes), number);
+    for (const StoredThing& one : kept.things) {
+        const auto same = waiting.find(one.key);
+        bool fits = same != waiting.end();
+        for (std::size_t l = 0; fits && l < levels; ++l) {
+            const Mesh& mesh = *things.at(same->second).meshes[l];
+            fits = one.light[l]->corners.size() == mesh.vertices.size() &&
+                   one.light[l]->triangles.size() == mesh.TriangleCount();
+        }
+        if (fits) {
+            match.known.emplace_back(same->second, &one);
+            waiting.erase(same);
+        } else if (!one.bounds.Empty()) {
+            match.changed.push_back(one.bounds);
+        }
+    }
+    for (const auto& [key, number] : waiting) {
+        const Thing& thing = things.at(number);
+        match.missing += thing.meshes[1]->vertices.size();
+        if (Shades(thing)) match.changed.push_back(thing.bounds);
+    }
+    for (const auto& [number, one] : match.known) {
+        const Thing& thing = things.at(number);
+        const auto touches = [&](const Bounds& region) { return region.Touches(thing.bounds); };
+        if (std::ranges::any_of(match.relit, touches) ||
+            std::ranges::any_of(match.changed, [&](const Bounds& b) { return touches(Around(b)); }))
+            match.missing += thing.meshes[1]->vertices.size();
+    }
+    return match;
+}
 
 void Bake::Work::Load() {
     wasLoaded = true;
-    if (stored.empty() || !std::filesystem::exists(stored)) return;
-    StoredBytes file;
-    try {
-        file.bytes = ReadBytes(stored);
-    } catch (const FileError& e) {
-        return LogWarning("The stored light can't be read and is worked out anew: ", e.what());
+    std::optional<StoredLight> best;
+    Match match;
+    for (const auto& file : {stored, shipped}) {
+        std::optional<StoredLight> kept = ReadStored(file);
+        if (!kept) continue;
+        Match its = Compare(*kept);
+        if (best && its.missing >= match.missing) continue;
+        best = std::move(kept);  // its things stay where they are
+        match = std::move(its);
+        if (match.missing == 0) break;
     }
-    std::uint64_t head[3];
-    if (!file.Get(head, 3) || head[0] != fileMark || head[1] != KeyOfLights()) return;
-    allStale = true;  // until the file has been read to its end
-    std::unordered_multimap<std::uint64_t, Thing*> waiting;
-    std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
-    for (auto& [number, thing] : things) waiting.emplace(KeyOf(thing, meshHashes), &thing);
-
-    changed.clear();
-    for (std::uint64_t i = 0; i < head[2]; ++i) {
-        std::uint64_t key;
-        Bounds bounds;
-        std::array<std::shared_ptr<const BakedMesh>, levels> light;
-        if (!file.Get(&key, 1) || !file.Get(&bounds, 1)) return;
-        for (auto& one : light) {
-            std::uint32_t sizes[2];
-            if (!file.Get(sizes, 2)) return;
-            auto baked = std::make_shared<BakedMesh>();
-            if (sizes[0] > file.bytes.size() || sizes[1] > file.bytes.size()) return;
-            baked->corners.resize(sizes[0]);
-            baked->triangles.resize(sizes[1]);
-            if (!file.Get(baked->corners.data(), sizes[0]) || !file.Get(baked->triangles.data(), sizes[1])) return;
-            one = std::move(baked);
-        }
-        const auto same = waiting.find(key);
-        if (same == waiting.end()) {
-            changed.push_back(bounds);
-            continue;
-        }
-        Thing& thing = *same->second;
-        waiting.erase(same);
-        bool fits = true;
-        for (std::size_t l = 0; l < levels; ++l)
-            fits = fits && light[l]->corners.size() == thing.meshes[l]->vertices.size() &&
-                   light[l]->triangles.size() == thing.meshes[l]->TriangleCount();
-        if (!fits) continue;
-        thing.light = light;
+    if (!best) return;
+    changed = std::move(match.changed);
+    relit = std::move(match.relit);
+    for (const auto& [number, one] : match.known) {
+        Thing& thing = things.at(number);
+        thing.light = one->light;
+        if (thing.meshes[0] == thing.meshes[1]) thing.light[1] = thing.light[0];
         thing.stale = false;
+        finished.insert(number);
     }
-    allStale = false;
-    for (auto& [number, thing] : things)
-        if (thing.stale) NoteChange(thing);
-        else finished.insert(number);
+    for (const Bounds& where : changed) Show(where);
 }
 
 void Bake::Work::Save() {
-    if (stored.empty() || !isUnsaved || allStale) return;
-    std::vector<std::uint8_t> out;
+    if (stored.empty() || !isUnsaved) return;
     std::unordered_map<const Mesh*, std::uint64_t> meshHashes;
     const auto isUpToDate = [&](const Thing& thing) {
+        const auto touches = [&](const Bounds& region) { return region.Touches(thing.bounds); };
         return !thing.stale && !thing.underWay && !thing.isLifted && thing.light[0] && thing.light[1] &&
-               std::none_of(changed.begin(), changed.end(),
-                            [&](const Bounds& b) { return Around(b).Touches(thing.bounds); });
+               std::ranges::none_of(relit, touches) &&
+               std::ranges::none_of(changed, [&](const Bounds& b) { return touches(Around(b)); });
     };
-    std::uint64_t head[3] = {fileMark, KeyOfLights(), 0};
-    for (const auto& [number, thing] : things) head[2] += isUpToDate(thing);
-    if (head[2] == 0) return;  // it was left before anything was ready: what an earlier visit stored is worth more
-    Put(out, head, 3);
+    std::vector<std::uint8_t> out;
+    std::uint32_t count = 0;
     for (const auto& [number, thing] : things) {
         if (!isUpToDate(thing)) continue;
+        ++count;
         const std::uint64_t key = KeyOf(thing, meshHashes);
+        const Bounds bounds = Shades(thing) ? thing.bounds : Bounds();
         Put(out, &key, 1);
-        Put(out, &thing.bounds, 1);
+        Put(out, &bounds, 1);
         for (const auto& light : thing.light) {
-            const std::uint32_t sizes[2] = {static_cast<std::uint32_t>(light->corners.size()),
-                                            static_cast<std::uint32_t>(light->triangles.size())};
-            Put(out, sizes, 2);
-            Put(out, light->corners.data(), sizes[0]);
-            Put(out, light->triangles.data(), sizes[1]);
+            PutList(out, light->corners);
+            PutList(out, light->triangles);
         }
     }
+    if (count == 0) return;  // it was left before anything was ready: what an earlier visit stored is worth more
+    std::vector<std::uint8_t> head;
+    Put(head, &fileMark, 1);
+    PutList(head, lamps);
+    PutList(head, rooms);
+    Put(head, &count, 1);
+    out.insert(out.begin(), head.begin(), head.end());
     isUnsaved = false;
-    Background::Run([file = stored, bytes = std::move(out)] { WriteFile(file, bytes); });
+    Background::Run([file = stored, bytes = std::move(out)] { WriteFile(file, Compress(bytes)); });
 }
 
 }  // namespace engine

@@ -42,15 +42,16 @@ struct BakeLamp {
 /// what is new; after the first time only what was moved and its surroundings are worked out again. Results are kept on
 /// disk, so that the next start finds them. Main thread only.
 ///
-///     Bake bake(folder / "light" / "town");
+///     Bake bake(UserFolder() / "light" / "town", DataFolder() / "light" / "town");
 ///     const int shelf = bake.Add("shop/shelf", transform.ToWorld());
 ///     bake.Start();
 ///     ...                                            // each frame
 ///     for (int thing : bake.TakeFinished()) Upload(thing, *bake.Light(thing, Detail::Near));
 class Bake {
 public:
-    /// `stored` is the file that keeps the results; empty: they aren't kept.
-    explicit Bake(std::filesystem::path stored = {});
+    /// `stored` is the file that keeps the results; empty: they aren't kept. `shipped` came with the game; of both
+    /// files the one is taken that leaves less to do.
+    explicit Bake(std::filesystem::path stored = {}, std::filesystem::path shipped = {});
     ~Bake();
     Bake(const Bake&) = delete;
 
@@ -70,8 +71,9 @@ public:
     /// Begins to work out what is missing since the last time. Changes made while it works wait for the next Start.
     void Start();
     bool IsBusy() const;
-    float Progress() const;  // 0..1; 1 when there is nothing to do
-    void Wait();             // until it is done
+    float Progress() const;              // 0..1; 1 when there is nothing to do
+    std::size_t CornersToLight() const;  // since Start, those that are done included
+    void Wait();                         // until it is done
     /// Keeps the results on disk now; it happens by itself at the end.
     void Store();
     /// Things whose light is new since the last call.

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/parallel.h"
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Window.h"
 #include "engine/graphics/gl.h"
@@ -15,7 +16,7 @@ namespace {
 struct Source {
     std::string prefix;
     std::function<Picture(std::string_view)> paint;
-    bool repeats;
+    PaintTraits traits;
 };
 std::vector<Source>& Sources() {
     static std::vector<Source> sources;
@@ -54,20 +55,38 @@ Picture Find(std::string_view name, const Source* source) {
     throw FileError(Text("there is no texture '", name, "'"));
 }
 
+Picture FindOrComplain(std::string_view name, const Source* source) {
+    try {
+        return Find(name, source);
+    } catch (const std::exception& e) {
+        LogError(e.what());
+        return Checkered();
+    }
+}
+
 }  // namespace
 
 std::shared_ptr<Image> Image::Get(std::string_view name) {
     const auto known = Named().find(name);
     if (known != Named().end()) return known->second;
     const Source* source = FindSource(name);
-    Picture picture;
-    try {
-        picture = Find(name, source);
-    } catch (const std::exception& e) {
-        LogError(e.what());
-        picture = Checkered();
+    Picture picture = FindOrComplain(name, source);
+    return Named().emplace(name, Make(std::move(picture), !source || source->traits.repeats)).first->second;
+}
+
+void Image::Prepare(std::vector<std::string> names) {
+    std::sort(names.begin(), names.end());
+    names.erase(std::unique(names.begin(), names.end()), names.end());
+    std::erase_if(names, [](const std::string& name) {
+        const Source* source = FindSource(name);
+        return Named().contains(name) || (source && !source->traits.onAnyThread);
+    });
+    std::vector<Picture> pictures(names.size());
+    InParallel(names.size(), [&](std::size_t i) { pictures[i] = FindOrComplain(names[i], FindSource(names[i])); });
+    for (std::size_t i = 0; i < names.size(); i++) {
+        const Source* source = FindSource(names[i]);
+        Named().emplace(names[i], Make(std::move(pictures[i]), !source || source->traits.repeats));
     }
-    return Named().emplace(name, Make(std::move(picture), !source || source->repeats)).first->second;
 }
 
 std::shared_ptr<Image> Image::Make(Picture picture, bool repeats) {
@@ -82,8 +101,8 @@ std::shared_ptr<Image> Image::MakeTarget(int width, int height) {
     return image;
 }
 
-void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint, bool repeats) {
-    Sources().push_back({std::move(prefix), std::move(paint), repeats});
+void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint, PaintTraits traits) {
+    Sources().push_back({std::move(prefix), std::move(paint), traits});
 }
 
 bool Image::IsPainted(std::string_view name) { return FindSource(name); }

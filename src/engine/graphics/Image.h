@@ -6,11 +6,18 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
 class Texture;
 class RenderTarget;
+
+/// How pictures are painted whose names begin alike.
+struct PaintTraits {
+    bool repeats = true;
+    bool onAnyThread = false;  // several of them can be painted at once, while the main thread waits
+};
 
 /// A picture that surfaces, sprites and screens wear. It exists without a window, too: the card gets its copy when it
 /// is first drawn, and again after Changed().
@@ -28,8 +35,11 @@ public:
 
     /// Names that begin with `prefix` are painted by `paint` instead of read from a file: "card:" with "card:falcon".
     /// It gets what stands behind the prefix, and may throw.
-    static void AddSource(std::string prefix, std::function<Picture(std::string_view rest)> paint, bool repeats = true);
+    static void AddSource(std::string prefix, std::function<Picture(std::string_view rest)> paint,
+                          PaintTraits traits = {});
     static bool IsPainted(std::string_view name);
+    /// Finds or paints many at once, so that Get has them ready.
+    static void Prepare(std::vector<std::string> names);
 
     explicit Image(Picture picture, bool repeats = true);
     ~Image();

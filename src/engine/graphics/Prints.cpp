@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/parallel.h"
 #include "engine/data/DataCheck.h"
 #include "engine/data/json.h"
 #include "engine/graphics/Image.h"
@@ -17,7 +18,7 @@
 namespace engine {
 namespace {
 
-constexpr int sheetWidth = 2048, sheetHeight = 4096;
+constexpr int sheetWidth = 2048, sheetHeight = 2048;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
 constexpr int largest = sheetWidth - 2 * gap;
 constexpr float mostCopies = 2000;
@@ -210,14 +211,16 @@ void PaintInto(Picture& sheet, Int2 place, const Picture& print) {
 Picture PaintSheet(std::string_view number) {
     Sheet& sheet = Sheets().at(std::stoul(std::string(number)));
     Picture picture(sheetWidth, sheetHeight, Color{});
-    for (const auto& [name, place] : sheet.places) PaintInto(picture, place, Prints::Paint(name));
+    const std::vector<std::pair<std::string, Int2>> prints(sheet.places.begin(), sheet.places.end());
+    InParallel(prints.size(),
+               [&](std::size_t i) { PaintInto(picture, prints[i].second, Prints::Paint(prints[i].first)); });
     sheet.isPainted = true;
     return picture;
 }
 
 const bool added = [] {
-    Image::AddSource("prints:", Prints::Paint);
-    Image::AddSource(std::string(sheetPrefix), PaintSheet, false);
+    Image::AddSource("prints:", Prints::Paint, {.onAnyThread = true});
+    Image::AddSource(std::string(sheetPrefix), PaintSheet, {.repeats = false, .onAnyThread = true});
     return true;
 }();
 

@@ -175,11 +175,12 @@ void Renderer::ForgetCard() {
 
 void Renderer::Card::DrawFrame(Int2 window) {
     PrepareForSolids();
-    report = {0, 0, Scenery::Get().BakeProgress()};
     const GraphicsSettings& settings = GraphicsSettings::Current();
     std::optional<View> first;
-    if (backdrop != Backdrop::Kept) Scenery::Get().RunFrame();  // behind a cover the next scene gets ready
-    if (backdrop == Backdrop::Live) {
+    // Behind a cover the next scene gets ready.
+    if (backdrop != Backdrop::Kept && !awaitsScene) Scenery::Get().RunFrame();
+    report = {0, 0, awaitsScene ? 0 : Scenery::Get().BakeProgress()};
+    if (backdrop == Backdrop::Live && !awaitsScene) {
         const Int2 size = glm::max(Int2(Vec2(window) * settings.renderScale), Int2(16));
         constexpr int samplesOf[] = {1, 1, 2, 4, 8};
         const int wanted = samplesOf[static_cast<int>(settings.smoothing)];

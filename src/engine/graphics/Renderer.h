@@ -32,6 +32,8 @@ public:
     /// to nothing; behind one that covers all, it is None. The interface sets it in every frame.
     enum class Backdrop { Live, Kept, None };
     static inline Backdrop backdrop = Backdrop::Live;
+    /// A scene is being set up, behind a cover: what is in it now is neither merged nor lit until this is false again.
+    static inline bool awaitsScene = false;
 
     /// What the frame that was drawn last looks like, interface included. Ask in an end-of-frame routine. Transparent
     /// without a window.

@@ -103,6 +103,14 @@ std::optional<Vec4> OnScreen(const View& view, const Bounds& box) {
     return rect;
 }
 
+/// Whether one looks along a window from afar, as from above the town, and so sees nothing through it.
+bool IsEdgeOn(const Bounds& opening, Vec3 eye) {
+    const Vec3 size = opening.Size(), way = opening.Center() - eye;
+    const float distance = glm::length(way);
+    const int thin = size.x < size.y ? (size.x < size.z ? 0 : 2) : (size.y < size.z ? 1 : 2);
+    return distance > 5 * Largest(size) && std::abs(way[thin]) < 0.1f * distance;
+}
+
 }  // namespace
 
 /// Where Write puts triangles.
@@ -217,7 +225,8 @@ void Scenery::Place(Entry& entry) {
 void Scenery::RunFrame() {
     if (!bake || bakedScene != Scenes::Active()) {
         bakedScene = Scenes::Active();
-        bake = std::make_unique<Bake>(UserFolder() / "light" / (bakedScene.empty() ? "other" : bakedScene));
+        const std::string file = "light/" + (bakedScene.empty() ? "other" : bakedScene);
+        bake = std::make_unique<Bake>(UserFolder() / file, DataFolder() / file);
         for (Entry& entry : entries) entry.baked = -1;
         for (Seen& one : seen) one.version = 0;
         unbaked.clear();
@@ -227,7 +236,8 @@ void Scenery::RunFrame() {
     const bool newScene = std::exchange(arrived, 0) >= crowd;
     const bool newRooms = std::exchange(roomChanges, Room::Changes()) != Room::Changes();
     if (newRooms)
-        for (Seen& one : seen) one.version = 0;
+        for (std::size_t i = 0; i < entries.size(); i++)
+            if (entries[i].model && Room::At(entries[i].bounds.Center()) != entries[i].room) seen[i].version = 0;
     const bool atOnce = newScene || newRooms;
     NoteChanges(atOnce);
 
@@ -240,6 +250,7 @@ void Scenery::RunFrame() {
     RunBake();
 
     std::erase_if(cells, [](const auto& cell) { return cell->members.empty(); });
+    if (atOnce) PaintPictures();
     int merged = 0;
     for (const auto& cell : cells) {
         const std::vector<Range> gone = std::exchange(cell->gone, {});
@@ -275,8 +286,7 @@ void Scenery::NoteChanges(bool atOnce) {
         TakeOut(entry);
         Place(entry);
         const Model& model = *entry.model;
-        // Under a cover it is a mere phantom: it shades nothing and hides no floor.
-        const bool baked = model.baked && !model.made && !model.Shape().empty() && !model.cover;
+        const bool baked = IsBaked(model);
         if (entry.baked >= 0 && (!baked || entry.shape != model.Shape())) {
             bake->Remove(std::exchange(entry.baked, -1));
             bakeChanged = true;
@@ -326,6 +336,15 @@ void Scenery::Settle(int place) {
     }
     entry.stands = true;
     entry.cell->stale = true;
+}
+
+/// Of a new scene all at once, on all cores.
+void Scenery::PaintPictures() const {
+    std::vector<std::string> names;
+    for (const int place : restless)
+        for (const auto& [material, version] : entries[static_cast<std::size_t>(place)].worn)
+            if (material && !material->image && !material->texture.empty()) names.push_back(material->texture);
+    Image::Prepare(std::move(names));
 }
 
 /// What is drawn anew in this frame: what doesn't rest, and what is shown in its finest version.
@@ -578,7 +597,7 @@ bool Scenery::SeenThrough(const View& view, const Room* inside, const Room* room
         if (!walls) continue;
         const std::vector<Bounds> openings = walls->Openings();
         const bool seen = std::any_of(openings.begin(), openings.end(), [&](const Bounds& opening) {
-            if (!view.Sees(opening)) return false;
+            if (IsEdgeOn(opening, view.eye) || !view.Sees(opening)) return false;
             const std::optional<Vec4> hole = OnScreen(view, opening);
             return !hole || !there ||
                    (hole->x <= there->z && there->x <= hole->z && hole->y <= there->w && there->y <= hole->w);
@@ -709,6 +728,27 @@ void Scenery::CollectOutlined(const View& view, Batch& out) {
 
 LightSample Scenery::LightAt(Vec3 point) const { return bake ? bake->At(point) : LightSample(); }
 
+/// Under a cover a thing is a mere phantom: it shades nothing and hides no floor.
+bool Scenery::IsBaked(const Model& model) {
+    return model.baked && !model.made && !model.Shape().empty() && !model.cover;
+}
+
+void Scenery::SetLights(Bake& bake) {
+    std::vector<BakeLamp> lamps;
+    for (const LampLight* lamp : LampLight::All())
+        lamps.push_back({lamp->GetTransform().PointToWorld(lamp->bulb), lamp->color});
+    std::vector<Bounds> rooms;
+    for (const Room* room : Room::All()) rooms.push_back(room->GetBounds());
+    bake.SetLamps(std::move(lamps));
+    bake.SetRooms(std::move(rooms));
+}
+
+void Scenery::Describe(Bake& bake) {
+    for (const Model* model : World::Get().FindAll<Model>())
+        if (IsBaked(*model)) bake.Add(model->Shape(), model->GetTransform().ToWorld());
+    SetLights(bake);
+}
+
 void Scenery::RunBake() {
     for (const int thing : std::exchange(unbaked, {})) {
         bake->Remove(thing);
@@ -716,13 +756,7 @@ void Scenery::RunBake() {
     }
     if (std::exchange(lampChanges, LampLight::Changes()) != LampLight::Changes() || bakeRooms != Room::Changes()) {
         bakeRooms = Room::Changes();
-        std::vector<BakeLamp> lamps;
-        for (const LampLight* lamp : LampLight::All())
-            lamps.push_back({lamp->GetTransform().PointToWorld(lamp->bulb), lamp->color});
-        std::vector<Bounds> rooms;
-        for (const Room* room : Room::All()) rooms.push_back(room->GetBounds());
-        bake->SetLamps(std::move(lamps));
-        bake->SetRooms(std::move(rooms));
+        SetLights(*bake);
         bakeChanged = true;
     }
     if (bakeChanged && !bake->IsBusy()) {

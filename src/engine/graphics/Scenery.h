@@ -16,7 +16,7 @@ struct DrawCall {
     DrawnSurface surface;
     const Buffer* buffer;
     std::uint32_t first, count;
-    float distance;        // from the eye
+    float distance;         // from the eye
     bool isPicked = false;  // its indices are among those that Collect picked
 };
 
@@ -31,6 +31,9 @@ struct Face {
 class Scenery {
 public:
     static Scenery& Get();
+
+    /// Tells a baker what stands in the scene now: for light that is worked out ahead, without a window.
+    static void Describe(Bake& bake);
 
     // For Model.
     int Add(Model& model);
@@ -55,7 +58,7 @@ public:
     /// Light for things that don't stand still.
     LightSample LightAt(Vec3 point) const;
     /// How much of the baked light is ready, 0..1.
-    float BakeProgress() const { return bake ? bake->Progress() : 1; }
+    float BakeProgress() const { return !bake ? 1 : bakeChanged ? 0 : bake->Progress(); }
     void ForgetCard();
 
 private:
@@ -118,6 +121,7 @@ private:
     };
 
     void NoteChanges(bool atOnce);
+    void PaintPictures() const;
     void ListMoving();
     void Place(Entry& entry);
     void TakeOut(Entry& entry);
@@ -130,6 +134,8 @@ private:
     void Write(const Entry& entry, Detail detail, Writing& to) const;
     void WriteShadow(const Entry& entry, Batch& batch, std::vector<Range>* ranges) const;
     std::optional<Spot> FindSpot(const Entry& entry) const;
+    static bool IsBaked(const Model& model);
+    static void SetLights(Bake& bake);
     void RunBake();
 
     /// What is looked at in every frame, close together in memory. Version 0: something has changed.

@@ -100,9 +100,13 @@ void Shader::Set(std::string_view name, std::span<const Vec4> values) const {
 
 Texture::Texture(const Picture& picture, unsigned options)
     : width(picture.width), height(picture.height), options(options) {
-    if (options & Coverage || picture.HasClearPixels()) {
+    if (options & Coverage) {
         Create(nullptr);
         Update(picture);
+    } else if (picture.HasClearPixels()) {
+        Picture spread = picture;
+        spread.SpreadColors();
+        Create(spread.pixels.data());
     } else {
         Create(picture.pixels.data());
     }
@@ -118,23 +122,20 @@ void Texture::Create(const void* pixels) {
     glGenTextures(1, &made);
     id = GlName(made);
     BindToChange(id);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const bool one = options & Coverage;
-    glTexImage2D(GL_TEXTURE_2D, 0, one ? GL_R8 : GL_RGBA8, width, height, 0, one ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
-                 pixels);
     const int edge = options & Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    if (options & NoMips) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
-    } else {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-        // Smaller ones would mix neighbours within a sheet of many pictures.
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options & Repeat ? 1000 : 3);
-        glGenerateMipmap(GL_TEXTURE_2D);
-    }
+    const bool mips = !(options & NoMips);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mips ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    // Smaller ones would mix neighbours within a sheet of many pictures.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, !mips ? 0 : options & Repeat ? 1000 : 3);
+    // Only now, or room would be taken for versions that never come.
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const bool one = options & Coverage;
+    glTexImage2D(GL_TEXTURE_2D, 0, one ? GL_R8 : GL_RGBA8, width, height, 0, one ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
+                 pixels);
+    if (mips) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 Texture::~Texture() {

@@ -94,8 +94,19 @@ void NavAgent::ReconsiderAll() {
     for (NavAgent* agent : agents) agent->outdated = agent->HasPath();
 }
 
+namespace {
+constexpr float beforePlayer = 0.7f;  // metres; a face right before the eyes is too near
+}
+
+/// The player may stand in a narrow passage for as long as they like.
+void NavAgent::LosePatience() {
+    constexpr float patience = 3;  // seconds
+    const bool blocked = through || (HasPath() && waiting > patience);
+    through = blocked && player && glm::distance(player->Position(), GetTransform().Position()) < 2 * beforePlayer;
+}
+
 const std::vector<Passer>& NavAgent::Near() const {
-    constexpr float sight = 3, beforePlayer = 0.7f;  // metres; a face right before the eyes is too near
+    constexpr float sight = 3;  // metres
     static std::vector<Passer> near;
     near.clear();
     const Vec3 place = GetTransform().Position();
@@ -106,7 +117,7 @@ const std::vector<Passer>& NavAgent::Near() const {
     };
     for (const NavAgent* agent : agents)
         if (agent != this) see(agent->GetTransform().Position(), agent->velocity, agent->movesBody, elbowRoom);
-    if (player) see(player->Position(), Vec3(0), false, beforePlayer);
+    if (player && !through) see(player->Position(), Vec3(0), false, beforePlayer);
     return near;
 }
 
@@ -178,6 +189,7 @@ void NavAgent::TurnBody() {
 void NavAgent::EachFrame() {
     if (Time::delta <= 0) return;
     if (outdated || (strayed && Time::Reached(nextLook))) SetDestination(Vec3(goal));
+    LosePatience();
     static const std::vector<Passer> nobody;
     const std::vector<Passer>& near = movesBody ? Near() : nobody;
     if (HasPath() && IsEndTaken(near)) ResetPath();

@@ -8,8 +8,8 @@ namespace engine {
 struct Passer;
 
 /// Walks its object along paths, keeps it on the ground and off the furniture. Walkers go round each other and the
-/// player, and step aside for whoever comes close; one whose goal is taken stops beside it. It moves before each
-/// frame's EachFrame.
+/// player, and step aside for whoever comes close; one whose goal is taken stops beside it. A player who doesn't make
+/// way for some seconds is walked through. It moves before each frame's EachFrame.
 class NavAgent final : public Component {
 public:
     /// Sets out for a place, or as near to it as one can get; true when a path leads all the way. It looks for its way
@@ -52,6 +52,7 @@ private:
     void Stray();
     void TurnBody();
     void Rest();
+    void LosePatience();
     static void ReconsiderAll();  // the ground has changed
 
     NavPath path;
@@ -63,6 +64,7 @@ private:
     double nextLook = 0;    // for a new path from where it strayed to
     float nearest = 1e9f;   // metres that were ever left
     float waiting = 0;      // seconds in which it hardly got on
+    bool through = false;   // the player, until it is past
 
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
                          (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody), (), ())

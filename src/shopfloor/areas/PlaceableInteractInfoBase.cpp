@@ -212,8 +212,16 @@ void PlaceableInteractInfoBase::CheckCarryButton() {
 
 // Saved games
 
+bool PlaceableInteractInfoBase::CountForSave(const ProductData& product, int) {
+    if (!Object().IsActiveInTree() || lastProductSpecialId != product.specialId ||
+        placedProductsCount + countedForSave >= PlaceableAreaCapacity(product.placePointType))
+        return false;
+    ++countedForSave;
+    return true;
+}
+
 PlaceableInteractInfoBase::SaveList PlaceableInteractInfoBase::SaveMembers() {
-    return {lastProductSpecialId, placedProductsCount, isShelfDisabledForSale};
+    return {lastProductSpecialId, placedProductsCount + std::exchange(countedForSave, 0), isShelfDisabledForSale};
 }
 
 void PlaceableInteractInfoBase::LoadMembers(const SaveList& members) {

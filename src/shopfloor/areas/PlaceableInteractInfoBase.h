@@ -71,6 +71,9 @@ public:
     /// Furniture that holds something can't be lifted into the hands.
     void CheckCarryButton();
 
+    /// Counts one more to it in the game that is being saved, at its old place if there are any. False when there is no
+    /// room for it.
+    virtual bool CountForSave(const core::ProductData& product, int index);
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     /// Sets up what follows from the loaded values.
@@ -98,6 +101,8 @@ protected:
 
 private:
     void PutOutStartProducts();
+
+    int countedForSave = 0;
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoBase, (engine::Component),
                          (placePointData, signController, itemTakePointsData, placeableAreaController, startProduct,

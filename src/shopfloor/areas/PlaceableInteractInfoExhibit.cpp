@@ -138,10 +138,23 @@ void PlaceableInteractInfoExhibit::SpawnCars(const std::vector<int>& ids) {
 
 // Saved games
 
+bool PlaceableInteractInfoExhibit::CountForSave(const core::ProductData& product, int slot) {
+    if (!Object().IsActiveInTree() || !placePointData.CanPlace(product.placePointType)) return false;
+    const int slots = int(productsInfoList.size());
+    const auto isFree = [&](int at) {
+        return at >= 0 && at < slots && !productsInfoList[std::size_t(at)] && !countedForSave.contains(at);
+    };
+    if (!isFree(slot))
+        for (slot = 0; slot < slots && !isFree(slot);) ++slot;
+    return slot < slots && countedForSave.emplace(slot, product.specialId).second;
+}
+
 PlaceableInteractInfoExhibit::SaveList PlaceableInteractInfoExhibit::SaveMembers() {
     std::vector<int> ids;
     for (const auto& car : productsInfoList) ids.push_back(car ? car->SpecialId() : -1);
-    return {lastProductSpecialId, placedProductsCount, ids, isShelfDisabledForSale};
+    for (const auto& [slot, car] : countedForSave) ids[std::size_t(slot)] = car;
+    const int count = placedProductsCount + int(std::exchange(countedForSave, {}).size());
+    return {lastProductSpecialId, count, ids, isShelfDisabledForSale};
 }
 
 void PlaceableInteractInfoExhibit::LoadMembers(const SaveList& members) {

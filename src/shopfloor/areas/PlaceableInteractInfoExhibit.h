@@ -3,6 +3,8 @@
 #include "engine/data/Template.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 
+#include <map>
+
 namespace shopfloor {
 
 /// A stand with one car on each slot. `productsInfoList` has an entry for each slot, none where it is empty.
@@ -23,6 +25,7 @@ public:
     void PlayPlaceAnimation(ProductsInfoBase& product) override;
     ProductsInfoBase* SpawnProduct(int specialId, int slot) override;
 
+    bool CountForSave(const core::ProductData& product, int slot) override;
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     void OnGameLoad() override;
@@ -40,6 +43,7 @@ private:
     engine::Ref<engine::Template> slotPrefab;
     std::vector<engine::Ref<core::ProductScriptableObjects>> startCars;  // on the first slots when a new game begins
     std::vector<engine::Ref<SignControllerBase>> slotSigns;              // the price tags of the slots; some have none
+    std::map<int, int> countedForSave;                                   // cars by their slots
     float secondsPerTurn = 0;                                            // cars turn round slowly; 0: they stand still
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoExhibit, (PlaceableInteractInfoBase), (activeToyCarsPack), (),

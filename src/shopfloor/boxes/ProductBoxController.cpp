@@ -18,6 +18,7 @@ void ProductBoxController::WhenCreated() {
     boxCollider = GetComponent<engine::Collider>();
     carryable = GetComponent<Carryable>();
     if (auto* placeable = GetComponent<Placeable>()) itemTakePoint.Init(*this, *placeable);
+    carryable->OnCarryStarting.Add(this, [this] { isLeftToStaff = false; });
 }
 
 void ProductBoxController::WhenEnabled() {

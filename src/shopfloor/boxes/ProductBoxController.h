@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/ISaveableComponent.h"
 #include "engine/graphics/Model.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
@@ -13,7 +14,7 @@ class PlaceableInteractInfoBox;
 class StorageShelfPoint;
 
 /// A delivered box full of one product.
-class ProductBoxController : public engine::Component {
+class ProductBoxController : public engine::Component, public core::ISaveableComponent {
 public:
     engine::Ref<PlaceableInteractInfoBox> placeableInteractInfoBox;  // its inside
     engine::Ref<BoxOpenClose> boxOpenClose;                          // its lid
@@ -22,11 +23,16 @@ public:
     ItemTakePointData itemTakePoint;                               // where people stand to lift it
     engine::Ref<engine::SceneObject> isAnyWorkerGoingToPickUpBox;  // who has it in mind; none: free
     engine::Ref<StorageShelfPoint> AssignedStorageShelfPoint;      // the place of a rack that it stands on
+    /// A worker was the last to lift it. Wherever it stands now, the staff see to it as to what is delivered.
+    bool isLeftToStaff = false;
 
     /// Those of the rack when it stands on one.
     const ItemTakePointData& GetItemTakePoints() const;
     /// Names the viewer who sent it.
     void SetTwitchBox(const std::string& userName, int bitStarId);
+
+    SaveList SaveMembers() override { return {isLeftToStaff}; }
+    void LoadMembers(const SaveList& members) override { members.Read(isLeftToStaff); }
 
 protected:
     void WhenCreated() override;

@@ -53,8 +53,9 @@ Routine PedestrianManager::SpawnHumans() {
 NavAgent* PedestrianManager::GetPrefab() {
     for (const Ref<NavAgent>& human : humans)
         if (human && !human->Object().IsActive()) return human;
-    if (static_cast<int>(humans.size()) >= maxHumans || !humanPrefab) return nullptr;
-    humans.emplace_back(Instantiate(*humanPrefab, &GetTransform()).GetComponent<NavAgent>());
+    if (static_cast<int>(humans.size()) >= maxHumans || humanPrefabs.empty()) return nullptr;
+    humans.emplace_back(
+        Instantiate(*humanPrefabs[humans.size() % humanPrefabs.size()], &GetTransform()).GetComponent<NavAgent>());
     return humans.back();
 }
 

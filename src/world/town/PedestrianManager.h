@@ -51,7 +51,7 @@ private:
     bool Walk(Pedestrian& human);
 
     std::vector<engine::Ref<Point>> movePoints;
-    engine::Ref<engine::Template> humanPrefab;
+    std::vector<engine::Ref<engine::Template>> humanPrefabs;  // in turn
     int maxHumans = 25;
     float spawnTime = 3;  // seconds
 
@@ -60,7 +60,7 @@ private:
     std::size_t lastPointIndex = 0;
 
     BOOST_DESCRIBE_CLASS(PedestrianManager, (engine::Component), (ActiveNpcSpawning, DisablesNpcSpawning), (),
-                         (movePoints, humanPrefab, maxHumans, spawnTime))
+                         (movePoints, humanPrefabs, maxHumans, spawnTime))
 };
 
 }  // namespace world

@@ -110,5 +110,50 @@ TEST_F(BakeTest, MovedThingsTakeTheirShadeAlongAndTheResultIsKept) {
     EXPECT_EQ(second.Light(ground, Detail::Near)->triangles, back.first->triangles);
 }
 
+TEST_F(BakeTest, OnlyWhatANewLampReachesIsWorkedOutAnew) {
+    const std::filesystem::path shipped = TemporaryFolder() / "shipped", stored = TemporaryFolder() / "stored";
+    const BakeLamp lamp{{-3, 2, 0}, {2.3f, 2, 1.6f}}, other{{60, 2, 0}, {2.3f, 2, 1.6f}};
+    const auto bakeWith = [&](const std::vector<BakeLamp>& lamps, Bake& bake) {
+        for (const float x : {0.0f, 60.0f}) bake.Add("ground", Placed({x, -0.2f, 0}));
+        bake.SetLamps(lamps);
+        bake.Start();
+        const std::size_t corners = bake.CornersToLight();
+        bake.Wait();
+        bake.Store();
+        Background::Finish();
+        return corners;
+    };
+    Bake fresh(shipped);
+    const std::size_t all = bakeWith({lamp}, fresh);
+    Bake grown(stored, shipped);
+    EXPECT_EQ(bakeWith({lamp, other}, grown), all / 2);
+    EXPECT_GT(grown.At({60, 1, 0}).lamps.x, 0.2f);
+    // Afterwards both are known: the player's own light, and that of a new game.
+    Bake again(stored, shipped), anew(stored, shipped);
+    EXPECT_EQ(bakeWith({lamp, other}, again), 0);
+    EXPECT_EQ(bakeWith({lamp}, anew), 0);
+}
+
+TEST_F(BakeTest, WhatStoodAgainstSomethingIsSeenAsSoonAsThatIsGone) {
+    Bake bake;
+    const int ground = bake.Add("ground", Placed({0, -0.2f, 0}));
+    const int crate = bake.Add("crate", Placed({0, 0, 0}));
+    bake.Start();
+    bake.Wait();
+    bake.TakeFinished();
+    EXPECT_THAT(bake.Light(ground, Detail::Near)->triangles, testing::Contains(BakedMesh::Hidden));
+    bake.Remove(crate);
+    EXPECT_THAT(bake.TakeFinished(), testing::ElementsAre(ground));
+    const auto upperSide = [&] {
+        const auto mesh = Shapes::Get("ground");
+        const auto light = bake.Light(ground, Detail::Near);
+        for (std::size_t i = 0; i < mesh->TriangleCount(); ++i)
+            if (mesh->vertices[mesh->indices[i * 3]].normal.y > 0.9f && light->triangles[i] == BakedMesh::Hidden)
+                return false;
+        return true;
+    };
+    EXPECT_TRUE(upperSide());
+}
+
 }  // namespace
 }  // namespace engine

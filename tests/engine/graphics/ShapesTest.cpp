@@ -199,7 +199,7 @@ TEST_F(ShapesTest, PrintsThatFindNoRoomBeginAnotherSheet) {
     std::map<std::string, std::vector<Rect>> sheets;
     for (const char* color : {"#100000", "#200000", "#300000", "#400000", "#500000"}) {
         const Prints::Placed placed =
-            Prints::Place(R"({ "size": [2, 1.5], "pixels": 1000, "ground": ")" + std::string(color) + "\" }");
+            Prints::Place(R"({ "size": [2, 1], "pixels": 1000, "ground": ")" + std::string(color) + "\" }");
         for (const Rect& other : sheets[placed.slot])
             EXPECT_TRUE(placed.part.y >= other.y + other.height || other.y >= placed.part.y + placed.part.height);
         sheets[placed.slot].push_back(placed.part);

@@ -230,5 +230,21 @@ TEST_F(NavigationTest, WalkersStepRoundThePlayer) {
     }
 }
 
+TEST_F(NavigationTest, APlayerWhoBlocksThePassageIsWalkedThrough) {
+    NavAgent::player = &CreateObject("Player").GetTransform();
+    NavAgent::player->SetPosition({0, 0, 3});
+    for (const float z : {2.0f, 4.0f}) Furniture({0, 1, z}, {3, 2, 1});
+    Furniture({0, 1, 5.3f}, {0.5f, 2, 1.6f});
+    Furniture({0, 1, -2.5f}, {0.5f, 2, 8});
+    NavAgent& walker = Walker({-4, 0, 3});
+    walker.speed = 1.4f;
+    RunFrames(1);
+    ASSERT_TRUE(walker.SetDestination({4, 0, 3}));
+    RunSeconds(4);
+    EXPECT_LT(walker.GetTransform().Position().x, -0.5f) << "nobody walks into a player at once";
+    RunSeconds(9);
+    EXPECT_LT(glm::distance(walker.GetTransform().Position(), Vec3(4, 0, 3)), 0.1f);
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,0 +1,23 @@
+#include "customers/looks/RandomCustomerGenerator.h"
+
+#include "customers/Person.h"
+#include "engine/data/describe.h"
+#include "engine/time/Random.h"
+
+namespace customers {
+
+using engine::Random;
+
+REGISTER_COMPONENT(RandomCustomerGenerator)
+
+void RandomCustomerGenerator::WhenEnabled() {
+    const People& people = People::Get();
+    Look look = people.Draw(Person::NextSeed(), "plain");
+    look.build.height *= Random::Float(0.95f, 1);
+    const char* beards[] = {"none", "moustache", "beard"};
+    const char* face = look.figure == "man" ? beards[Random::Int(0, 3)] : "none";
+    people.Choose(look, "face", Random::Int(0, 100) <= 10 ? "round glasses" : face);
+    Need<Person>().SetLook(std::move(look));
+}
+
+}  // namespace customers
