@@ -58,6 +58,7 @@ Routine OfficeUpgrade::OpenBehindCover() {
     constexpr float speed = 4;
     auto* cover = ui::FadeScreenUI::Instance();
     if (cover) {
+        cover->Say(Phrase::Entry("Computer/building"));
         cover->Fade(true, 0, speed);
         co_await RealSeconds(0.2f);  // it is dark by then
     }

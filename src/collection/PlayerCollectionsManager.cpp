@@ -4,7 +4,9 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
+#include "engine/object/World.h"
 #include "engine/time/Random.h"
+#include "ui/NotificationUI.h"
 
 namespace collection {
 
@@ -20,11 +22,19 @@ auto& RecordOf(auto& holder, int id) {
     return holder.collectionsSaveDataList.emplace_back(id, 0, true);
 }
 
+/// A car that was missing has come.
+void TellWhenComplete() {
+    auto* notices = engine::World::Get().FindFirst<ui::NotificationUI>(true);
+    if (notices && PlayerCollectionsManager::Instance()->CheckCollectionCount())
+        notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "car");
+}
+
 }  // namespace
 
 void CollectionSaveDataBase::AddCount(int more) {
-    count = std::max(0, count + more);
+    const int before = std::exchange(count, std::max(0, count + more));
     if (!IsCarCollection) return;
+    if (before == 0 && count > 0) TellWhenComplete();
     LdHelper* boards = LdHelper::Instance();
     if (!boards) return engine::LogError("null aa: there are no boards of collectors");
     if (!ProductScriptableObject) return engine::LogError("null aa1: no product sells the car ", specialID);
@@ -63,6 +73,15 @@ int PlayerCollectionsManager::GetAllCarCount() const {
     int sum = 0;
     for (const CollectionSaveDataBase& record : carsCollectionsSaveData.collectionsSaveDataList) sum += record.count;
     return sum;
+}
+
+bool PlayerCollectionsManager::CheckCollectionCount() const {
+    using enum core::QualityType;
+    const auto isOwned = [](const auto& car) { return car->productData.carDataSO->CollectionSaveData()->count > 0; };
+    auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+    return std::ranges::all_of(
+        std::initializer_list{Basic, Faster, Pro, Elite, Champion, Extra, VendingMachine},
+        [&](core::QualityType series) { return std::ranges::all_of(products.GetCarList(series), isOwned); });
 }
 
 float PlayerCollectionsManager::GetCarCollectionMarketValue() const {

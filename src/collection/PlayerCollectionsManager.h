@@ -70,6 +70,8 @@ public:
     /// Gives a record to each car and skill card of the catalogue that has none.
     void CheckData();
     int GetAllCarCount() const;
+    /// Whether the player has every car of the series that belong to a full collection.
+    bool CheckCollectionCount() const;
     float GetCarCollectionMarketValue() const;  // dollars, today
 
     // For the developer console; the boards of collectors don't notice.

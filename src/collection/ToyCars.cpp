@@ -245,6 +245,20 @@ CarPlan::Wheels ToWheels(const Json& value) {
     return wheels;
 }
 
+/// What players can paint over: the sheet metal with all that is printed on it, and parts in the same colours.
+void MarkPaint(CarPlan& plan) {
+    std::vector<Coat*> sheet{&plan.lower, &plan.upper, &plan.edge, &plan.deck};
+    for (CarPlan::Stripe& stripe : plan.stripes) sheet.push_back(&stripe.coat);
+    for (CarPlan::Zone& zone : plan.zones) sheet.push_back(&zone.coat);
+    for (CarCabin& cabin : plan.cabin) sheet.insert(sheet.end(), {&cabin.roof, &cabin.posts, &cabin.beltCoat});
+    for (CarPart& part : plan.parts)
+        part.coat.isPaint = std::any_of(sheet.begin(), sheet.end(), [&](const Coat* coat) {
+            return coat->color == part.coat.color && coat->finish == part.coat.finish;
+        });
+    for (CarDecal& decal : plan.decals) sheet.insert(sheet.end(), {&decal.coat, &decal.digitCoat});
+    for (Coat* coat : sheet) coat->isPaint = true;
+}
+
 CarPlan ToPlan(const Json& file, const Json& rarity, const Json& car) {
     const std::string body = Word(Get(car, "body"), "body");
     const Json& bodies = Get(file, "bodies");
@@ -314,6 +328,7 @@ CarPlan ToPlan(const Json& file, const Json& rarity, const Json& car) {
           std::pair("hub", &plan.hub), std::pair("ring", &plan.ring), std::pair("bright", &plan.bright),
           std::pair("trim", &plan.trim), std::pair("steel", &plan.steel), std::pair("glass", &plan.glass)})
         *coat = paints.Find(name);
+    MarkPaint(plan);
     return plan;
 }
 

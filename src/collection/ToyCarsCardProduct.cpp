@@ -1,5 +1,6 @@
 #include "collection/ToyCarsCardProduct.h"
 
+#include "collection/CarLook.h"
 #include "collection/making/packShapes.h"
 #include "core/catalogue/CarDataSO.h"
 #include "engine/base/log.h"
@@ -16,11 +17,10 @@ REGISTER_COMPONENT(ToyCarsCardProduct)
 void ToyCarsCardProduct::SetupToyCarCard(ProductScriptableObjects& car) {
     ResetToyCar();
     localProductData = &car;
-    const core::CarDataSO& data = *car.productData.carDataSO;
-    toyCarsCardRenderer->SetShape(Text("blister:", data.specialId));
-    data.PaintCard(*toyCarsCardRenderer);
+    const int id = car.productData.carDataSO->specialId;
+    toyCarsCardRenderer->SetShape(CarLook::Blister(id));
     toyCarsCardRenderer->Object().SetActive(true);
-    carSpawnPoint->SetLocalPosition(PlaceInBlister(Shapes::Get(Text("car:", data.specialId))->GetBounds()));
+    carSpawnPoint->SetLocalPosition(PlaceInBlister(Shapes::Get(CarLook::Loose(id))->GetBounds()));
 }
 
 void ToyCarsCardProduct::SpawnCar(ProductScriptableObjects& car) {

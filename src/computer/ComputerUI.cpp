@@ -54,6 +54,7 @@ void ComputerUI::ShowMoney() {
     const auto* player = core::PlayerDatabase::Instance();
     if (!player) return;
     for (const Ref<Label>& text : moneyTexts) text->SetText(screens::PlayerTopInfoUI::MoneyText(player->money));
+    gemsText->SetText(screens::PlayerTopInfoUI::GemsText(player->ferrowMoney));
 }
 
 // The desktop

@@ -95,6 +95,7 @@ private:
     engine::Ref<engine::SceneObject> panelParent;                 // holds the programs while one is open
     engine::Ref<engine::SceneObject> topBG, fullScreenTopInfoUI;  // the bar, without and with room for tabs
     std::vector<engine::Ref<engine::Label>> pageAdressTexts, moneyTexts;
+    engine::Ref<engine::Label> gemsText;
     std::vector<engine::Ref<engine::Button>> exitButtons;
     engine::Ref<engine::Button> leaveButton;
     engine::Ref<engine::Label> dayText, timeText;
@@ -106,8 +107,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(ComputerUI, (engine::Component), (tabsData, isComputer, OpenMainScreen), (),
                          (desktopButtonPrefab, desktopButtonSpawnParent, panelParent, topBG, fullScreenTopInfoUI,
-                          pageAdressTexts, moneyTexts, exitButtons, leaveButton, dayText, timeText, wallPaperImage,
-                          chartUI, upperShelf))
+                          pageAdressTexts, moneyTexts, gemsText, exitButtons, leaveButton, dayText, timeText,
+                          wallPaperImage, chartUI, upperShelf))
 };
 
 }  // namespace computer

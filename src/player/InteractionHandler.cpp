@@ -76,6 +76,7 @@ void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionTyp
 
 void InteractionHandler::EachFrame() {
     if (!IsInitialized()) return;
+    if (Input::IsPointerShown()) pointerSeen = Time::realNow;
     Hover(IsHeldByScreen() ? nullptr : LookForThing());
     if (m_Hovered) UseFirstButton();
     if (m_Hovered && !isUsing) UseOtherButtons();
@@ -142,6 +143,9 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
         const Key key = m_Hovered->buttons[button].key;
         return {Input::IsDown(key), Input::WentDown(key)};
     }
+    // The second click on a screen that has just closed is not meant for the thing behind it.
+    constexpr double doubleClick = 0.35;  // seconds
+    if (Input::IsDown(Key::Mouse0) && Time::realNow < pointerSeen + doubleClick) return {false, false};
     return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
 }
 

@@ -68,6 +68,7 @@ private:
     float m_InteractionProgress = 0;
     double interactDelay = 0;  // no repeat before this moment, whichever button
     std::array<Press, 3> touches{};
+    double pointerSeen = -1;  // when a screen last showed the pointer; real time
 
     BOOST_DESCRIBE_CLASS(InteractionHandler, (CharacterBehaviour), (), (),
                          (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask))

@@ -23,7 +23,7 @@ REGISTER_COMPONENT(PauseMenuUI)
 void PauseMenuUI::WhenEnabled() {
     if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
     const auto makeRoom = [this](bool open) {
-        if (m_IsActive) m_Panel->Show(!open);
+        if (m_IsActive) ShowPanel(!open);
     };
     m_SaveSlots->onToggled.Add(this, makeRoom);
     m_Settings->onToggled.Add(this, makeRoom);
@@ -54,7 +54,12 @@ void PauseMenuUI::TogglePauseMenu() {
     else core::OpenScreens::Close(this);
     Mixer::PauseAll(m_IsActive);
     m_Scrim->Show(m_IsActive);
-    m_Panel->Show(m_IsActive);
+    ShowPanel(m_IsActive);
+}
+
+void PauseMenuUI::ShowPanel(bool on) {
+    m_Panel->Show(on);
+    m_TopBar->order = on ? std::optional(1) : std::nullopt;
 }
 
 void PauseMenuUI::StuckTeleportButtonClick() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Canvas.h"
 #include "ui/PlayerUIBehaviour.h"
 
 namespace engine {
@@ -31,7 +32,11 @@ protected:
     void WhenDisabled() override;
 
 private:
+    /// Meanwhile the top bar lies above the dark: its parts say what they are to who points at them.
+    void ShowPanel(bool on);
+
     engine::Ref<engine::InputAction> m_PauseInput;
+    engine::Ref<engine::Canvas> m_TopBar;
     engine::Ref<ui::PanelUI> m_Panel, m_Scrim;
     engine::Ref<SaveSlotsManager> m_SaveSlots;
     engine::Ref<ui::SettingsUI> m_Settings;
@@ -40,7 +45,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PauseMenuUI, (ui::PlayerUIBehaviour),
                          (TogglePauseMenu, OpenSaveSlots, OpenSettings, StuckTeleportButtonClick, QuitToMenu, Quit), (),
-                         (m_PauseInput, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
+                         (m_PauseInput, m_TopBar, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
 };
 
 }  // namespace screens

@@ -41,9 +41,7 @@ void FadeTo(Group& part, float alpha, float seconds) {
 
 }  // namespace
 
-std::string PlayerTopInfoUI::MoneyText(Money money) {
-    return "$" + FormatNumber(money.ToDouble(), money > Money(10000) ? "N2" : "F2");
-}
+std::string PlayerTopInfoUI::MoneyText(Money money) { return FormatMoney(money); }
 
 std::string PlayerTopInfoUI::GemsText(Money gems) { return FormatNumber(gems.ToDouble(), "N0", culture::turkey); }
 
@@ -116,10 +114,11 @@ void PlayerTopInfoUI::UpdateLevelText() {
     if (!record) return;
     Tweens::Stop(*this);
     Write(levelText, Texts::Get("LinnetGeneralTable", "Level") + " " + std::to_string(record->level));
+    if (skillPointText) {  // as wide as it gets on this level, so that nothing moves or wraps meanwhile
+        ShowSkillPoint(record->nextLevelSkillPoint);
+        Element::Of(skillPointText->Object()).SetWidth(skillPointText->PreferredWidth());
+    }
     ShowSkillPoint(record->skillPoint);
-    if (!skillPointText) return;
-    // As wide as where it counts to, so that nothing moves meanwhile.
-    Element::Of(skillPointText->Object()).SetWidth(skillPointText->PreferredWidth());
 }
 
 void PlayerTopInfoUI::ShowSkillPoint(int value) {
@@ -132,9 +131,10 @@ void PlayerTopInfoUI::ShowSkillPoint(int value) {
 
 /// The new experience floats up by itself, while ring and number run to where they have come.
 void PlayerTopInfoUI::AddedNewSkillPoint(int value) {
-    const int from = lastSkillPoint;
+    int from = lastSkillPoint;
     UpdateLevelText();
     const int to = lastSkillPoint;
+    if (value > 0 && from > to) from = 0;  // a new level
     ShowSkillPoint(from);
     Tween::Count(*this, from, to, 0.8f, [this](int now) { ShowSkillPoint(now); })
         .SetDelay(0.35f)

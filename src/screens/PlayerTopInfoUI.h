@@ -14,8 +14,7 @@ namespace screens {
 /// The bar over the play view: money and gems at the start, level, clock and day at the end.
 class PlayerTopInfoUI : public ui::PlayerUIBehaviour {
 public:
-    /// "$12,000.00", but "$9000.00": only large sums are grouped.
-    static std::string MoneyText(engine::Money money);
+    static std::string MoneyText(engine::Money money);                // "$9,000.00"
     static std::string GemsText(engine::Money gems);                  // "1.234.567"
     static std::string GetCurrentTimeByString(int hour, int minute);  // "09:30 am"; from 21:00 on the clock stands
 

@@ -34,6 +34,12 @@ void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place)
     Mixer::Blend(enable ? "covered" : "normal", 1 / speedMod);
 }
 
+void FadeScreenUI::Say(Phrase words) {
+    if (!m_Words) return;
+    m_Words->SetText(std::move(words));
+    m_Words->Object().SetActive(true);
+}
+
 Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int place) {
     Group& cover = m_Cover->Need<Group>();
     const float goal = enable ? 1.0f : 0.0f;
@@ -50,7 +56,8 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
         co_await NextFrame();
     }
     cover.SetAlpha(goal);
-    m_Cover->SetActive(enable);                                                     // what can't be seen isn't drawn
+    m_Cover->SetActive(enable);  // what can't be seen isn't drawn
+    if (!enable && m_Words) m_Words->Object().SetActive(false);
     if (m_Loading && !enable && place == HideLoading) m_Loading->SetActive(false);  // it was there until the end
     fadeActive = enable;
 }

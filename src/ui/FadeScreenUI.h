@@ -2,6 +2,7 @@
 
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Label.h"
 
 namespace ui {
 
@@ -17,6 +18,8 @@ public:
 
     /// Covers or uncovers, faster by `speedMod`.
     void Fade(bool enable, float fadeDelay, float speedMod, int place = Same);
+    /// Says on the cover what takes so long, until it lifts.
+    void Say(engine::Phrase words);
 
 protected:
     void WhenCreated() override;
@@ -28,8 +31,9 @@ private:
     static inline engine::Ref<FadeScreenUI> instance;
     float m_FadeSpeed = 2;  // of the cover's opacity, per second
     engine::Ref<engine::SceneObject> m_Cover, m_Loading;
+    engine::Ref<engine::Label> m_Words;
 
-    BOOST_DESCRIBE_CLASS(FadeScreenUI, (engine::Component), (Fade), (), (m_FadeSpeed, m_Cover, m_Loading))
+    BOOST_DESCRIBE_CLASS(FadeScreenUI, (engine::Component), (Fade), (), (m_FadeSpeed, m_Cover, m_Loading, m_Words))
 };
 
 }  // namespace ui

@@ -4,6 +4,8 @@
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/ui/PanelMotion.h"
 #include "world/day/WorldManager.h"
 
 namespace ui {
@@ -12,6 +14,14 @@ using core::EventManager;
 
 REGISTER_COMPONENT(NotificationTemplateUI)
 REGISTER_COMPONENT(NotificationUI)
+
+void NotificationTemplateUI::EachFrame() {
+    const float before = left;
+    left -= engine::Time::realDelta;
+    if (before <= 0 || left > 0) return;
+    if (auto* motion = GetComponent<engine::PanelMotion>()) motion->Close();
+    else Object().SetActive(false);
+}
 
 void NotificationUI::WhenEnabled() {
     EventManager::NewMailArrived.Add(this, [] { engine::Sound::Play("ui/mail"); });
@@ -37,6 +47,7 @@ void NotificationUI::AddNewNotification(engine::Phrase text, std::string icon) {
     row.meesageText->SetText(std::move(text));
     if (!icon.empty()) row.messageIcon->SetPicture(std::move(icon));
     row.GetTransform().SetAsLastSibling();  // the newest one stands last
+    row.Object().SetActive(false);          // it begins anew
     row.Object().SetActive(true);
 }
 

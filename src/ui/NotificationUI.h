@@ -6,17 +6,23 @@
 
 namespace ui {
 
-/// One row of the notifications: a picture and a line.
+/// One row of the notifications: a picture and a line. It goes by itself, once it was in sight for long enough.
 class NotificationTemplateUI : public engine::Component {
 public:
     engine::Ref<engine::Label> meesageText;
     engine::Ref<engine::UiImage> messageIcon;
 
+protected:
+    void WhenEnabled() override { left = m_Seconds; }
+    void EachFrame() override;
+
 private:
-    BOOST_DESCRIBE_CLASS(NotificationTemplateUI, (engine::Component), (meesageText, messageIcon), (), ())
+    float m_Seconds = 14, left = 0;
+
+    BOOST_DESCRIBE_CLASS(NotificationTemplateUI, (engine::Component), (meesageText, messageIcon), (), (m_Seconds))
 };
 
-/// What the player should know for the rest of the day, below the top bar. It makes room for the shop computer and
+/// What the player should know, at the side of the play view. It makes room for the shop computer and
 /// whenever the top bar does.
 class NotificationUI : public engine::Component {
 public:

@@ -4,6 +4,7 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "ui/KordavelRunner.h"
+#include "ui/PoppupManager.h"
 
 namespace ui {
 
@@ -23,6 +24,18 @@ void SettingsUI::Open() {
 }
 
 void SettingsUI::Close() {
+    const auto* runner = KordavelRunner::Instance();
+    if (!runner || !runner->IsDirty()) return Leave();
+    const auto words = [](const std::string& key) { return engine::Texts::Get("NewSettingsMenu/" + key); };
+    PoppupManager::OpenPopup(words("waiting"), words("waitingTitle"), words("apply"), words("undo"), true)
+        ->OnClickYesButton([this] {
+            Apply();
+            Leave();
+        })
+        ->OnClickNoButton([this] { Leave(); });
+}
+
+void SettingsUI::Leave() {
     Undo();
     panel->Close();
     core::OpenScreens::Close(this);

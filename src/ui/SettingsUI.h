@@ -12,7 +12,7 @@ public:
     engine::Event<bool> onToggled;  // whether it is open now
 
     void Open();
-    /// What was changed but not applied is undone.
+    /// Asks what becomes of changes that aren't applied yet.
     void Close();
     void ShowPage(int index);
     void Apply();
@@ -23,6 +23,7 @@ protected:
     void WhenCreated() override;
 
 private:
+    void Leave();
     void ShowWhatWaits();
 
     engine::Ref<PanelUI> panel;

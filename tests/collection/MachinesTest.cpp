@@ -137,9 +137,24 @@ TEST_F(MachinesTest, ThePaidAutomatGivesOneOfItsCards) {
     Tap(Key::Escape);
     RunSeconds(4);
     EXPECT_THAT(Screen(), AllOf(HasSubstr("Take the car"), HasSubstr("NEW")));
-    ::Click("Take the car");
+    PointAt("Take the car");
+    for (int i = 0; i < 2; ++i) {
+        Tap(Key::Mouse0);
+        RunFrames(3);
+    }
+    EXPECT_EQ(player.money, Money(24)) << "the second click of a double one doesn't pay again";
+    player.money = Money(49);
     RunSeconds(0.5f);
     EXPECT_EQ(left(), 31);
+
+    ::Click("Pay and play");
+    RunSeconds(0.4f);
+    // However a play fails, one can leave.
+    for (auto* card : object.GetComponentsInChildren<Model>())
+        if (card->Shape().starts_with("pack:")) Destroy(&card->Object());
+    RunSeconds(4);
+    EXPECT_TRUE(Complained("HuntAutomatController"));
+    EXPECT_EQ(player.money, Money(24));
 
     ::Click("Pay and play");
     EXPECT_THAT(Screen(), HasSubstr("Not enough money"));

@@ -189,18 +189,23 @@ TEST_F(OpeningTest, SkillCardsOfABoxBelongToThePlayer) {
     EXPECT_FALSE(World::Get().FindFirst<SkillBoxSkillCardInfo>());
 }
 
-TEST_F(OpeningTest, SixBoxesComeOutOfAMegaBoxIntoFreeHands) {
+TEST_F(OpeningTest, SixBoxesComeOutOfTheUpperMegaBox) {
     Take(mega, 2);
     Tap(Key::Q);
-    EXPECT_THAT(Screen(), HasSubstr("Your hands are full!"));
-    hands->RemoveProduct(*hands->ProductToMove());
-    Tap(Key::Q);
     RunSeconds(2);
-    EXPECT_EQ(hands->placedProductsCount, 6);
+    EXPECT_EQ(hands->placedProductsCount, 7) << "the other mega box waits behind them";
     EXPECT_EQ(hands->ProductToMove()->SpecialId(), basic);
     EXPECT_FALSE(World::Get().FindDeep("Mega box"));
     EXPECT_EQ(Mode(), core::PlayerActionType::ProductCarrying);
     EXPECT_EQ(PlayerDatabase::Instance()->GetOpenableBoxCount(), 10);
+
+    PlayerDatabase::Instance()->level = 30;
+    Tap(Key::T);  // all of them, which a mega box isn't part of
+    RunSeconds(80);
+    EXPECT_EQ(Cars(), 30);
+    EXPECT_EQ(hands->placedProductsCount, 1);
+    EXPECT_EQ(hands->ProductToMove()->SpecialId(), mega);
+    EXPECT_EQ(Mode(), core::PlayerActionType::ProductCarrying);
 }
 
 }  // namespace

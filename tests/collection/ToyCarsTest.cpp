@@ -1,5 +1,6 @@
 #include "collection/ToyCars.h"
 #include "collection/making/CarBuilder.h"
+#include "collection/making/carPaint.h"
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -99,25 +100,31 @@ TEST(ToyCars, RareOnesAreFewInEverySeries) {
 }
 
 TEST(ToyCars, CanBePaintedOn) {
-    const CarPlan& plan = ToyCars::Find(303)->plan;
-    const Mesh car = BuildCar(plan, Detail::Hand), body = BuildCarBody(plan, Detail::Near);
-    for (const Mesh* mesh : {&car, &body})
-        for (std::size_t i = 0; i < mesh->indices.size(); i += 3) {
-            const Vertex* v[3];
-            for (int k = 0; k < 3; k++) v[k] = &mesh->vertices[mesh->indices[i + k]];
-            const Vec3 normal =
-                Normalized(glm::cross(v[1]->position - v[0]->position, v[2]->position - v[0]->position));
-            for (int k = 0; k < 3; k++) {
-                ASSERT_GT(std::min(v[k]->uv.x, v[k]->uv.y), 0);
-                ASSERT_LT(std::max(v[k]->uv.x, v[k]->uv.y), 1);
-                if (std::abs(normal.z) < 0.9f) continue;
-                // On the doors a brush paints as large as it is, and the two sides don't share their paint.
-                const Vec3 way = v[k]->position - v[(k + 1) % 3]->position;
-                const float painted = glm::distance(v[k]->uv, v[(k + 1) % 3]->uv) * 0.260f;
-                ASSERT_NEAR(painted, glm::length(Vec2(way.x, way.y)), 1e-5f);
-                ASSERT_EQ(v[k]->uv.y <= 90.0f / 260 + 1e-6f, normal.z < 0);
+    for (const ToyCar& car : ToyCars::All()) {
+        SCOPED_TRACE(car.name);
+        const PaintLayout layout = PaintLayout::Of(car.plan);
+        for (const Detail detail : {Detail::Far, Detail::Near, Detail::Hand}) {
+            const Mesh mesh = BuildCar(car.plan, detail, {&layout, "Paint"});
+            ASSERT_EQ(mesh.parts.back().material, "Paint");
+            for (std::uint32_t i = mesh.parts.back().first; i < mesh.indices.size(); i += 3) {
+                const Vertex* v[3];
+                for (int k = 0; k < 3; k++) v[k] = &mesh.vertices[mesh.indices[i + k]];
+                const Vec3 normal =
+                    Normalized(glm::cross(v[1]->position - v[0]->position, v[2]->position - v[0]->position));
+                for (int k = 0; k < 3; k++) {
+                    ASSERT_EQ(v[k]->color, Color());
+                    ASSERT_GT(std::min(v[k]->uv.x, v[k]->uv.y), 0);
+                    ASSERT_LT(std::max(v[k]->uv.x, v[k]->uv.y), 1);
+                    if (std::abs(normal.z) < 0.9f) continue;
+                    // On the doors a brush paints as large as it is, and the two sides don't share their paint.
+                    const Vec3 way = v[k]->position - v[(k + 1) % 3]->position;
+                    const float painted = glm::distance(v[k]->uv, v[(k + 1) % 3]->uv) * layout.Side() / 1000;
+                    ASSERT_NEAR(painted, glm::length(Vec2(way.x, way.y)), 1e-5f);
+                    ASSERT_EQ(v[k]->uv.y <= layout.room.y / layout.Side(), normal.z < 0);
+                }
             }
         }
+    }
 }
 
 TEST(ToyCars, AreFoundAsShapes) {

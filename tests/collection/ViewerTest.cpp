@@ -58,6 +58,15 @@ TEST_F(ViewerTest, ShowsASeriesOnItsRingAndOneCarUpClose) {
     EXPECT_THAT(FirstCars(4), ElementsAre(106, 104, 101, 107)) << "the player's own first, then by price";
     EXPECT_THAT(Screen(), AllOf(HasSubstr("3 /175"), HasSubstr("3/20"), HasSubstr("×3")));
 
+    // In a hurry: another one while the first still flies back.
+    ClickOnCar(106);
+    Tap(Key::Escape);
+    ClickOnCar(104);
+    Tap(Key::Escape);
+    RunSeconds(0.5f);
+    for (const auto* card : Viewer().Object().GetComponentsInChildren<ToyCarSelectable>())
+        EXPECT_EQ(card->pack->Object().IsActive(), card->IsOwned()) << card->car->productData.specialId;
+
     ClickOnCar(107);
     EXPECT_THAT(Screen(), Not(HasSubstr("Durability"))) << "the shadow of a car";
     ClickOnCar(104);
@@ -84,6 +93,26 @@ TEST_F(ViewerTest, ShowsASeriesOnItsRingAndOneCarUpClose) {
     Tap(Key::Escape);
     EXPECT_TRUE(computer::TabletControllerPCX::Instance()->tabletOpen);
     EXPECT_FALSE(computer::TabletControllerPCX::Instance()->computerUI->AnyProgramIsOpen());
+}
+
+TEST_F(ViewerTest, OpensOnCarsThatThePlayerHas) {
+    const auto parade = [] { return Viewer().Object().GetTransform().Find("Parade")->Object().IsActive(); };
+    for (const int car : {101, 106, 104}) Record(car).count = 0;
+    Record(301).AddCount(1);
+    Viewer().Open();
+    RunSeconds(0.2f);
+    EXPECT_EQ(FirstCars(1).front(), 301);
+    EXPECT_FALSE(parade());
+    Viewer().Close();
+
+    for (auto& record : PlayerCollectionsManager::Instance()->carsCollectionsSaveData.collectionsSaveDataList)
+        record.count = 1;
+    Record(101).count = 0;
+    Record(101).AddCount(1);
+    EXPECT_THAT(Screen(), HasSubstr("Your collection is complete!"));
+    Viewer().Open();
+    EXPECT_TRUE(parade());
+    Viewer().Close();
 }
 
 TEST_F(ViewerTest, GivesACarToAStandAndTakesTheOldOneBack) {

@@ -9,9 +9,11 @@
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace engine;
+using testing::HasSubstr;
+using testing::Not;
 
 namespace computer {
 namespace {
@@ -33,7 +35,9 @@ protected:
         return *core::ContainerManager::Instance()->baseProductsScriptableObjects->GetProductDataBySpecialId(1101);
     }
     static core::FurnitureData& Shelf() {
-        return core::ContainerManager::Instance()->baseFurnituresScriptableObjects->allFurnitureDataList.front()->furnitureData;
+        return core::ContainerManager::Instance()
+            ->baseFurnituresScriptableObjects->allFurnitureDataList.front()
+            ->furnitureData;
     }
     static int Lying() { return TruckItemSpawner::Instance()->GetStoreBoxCountInCargoArea(); }
     static std::size_t OnTheWay() { return TruckManager::Instance()->truckOrdersHolder.ordersList.size(); }
@@ -64,6 +68,24 @@ TEST_F(DeliveryTest, WhatIsPaidComesByTruckOnce) {
     EXPECT_EQ(Lying(), before + 6);
     EXPECT_EQ(trips, 1);
     EXPECT_EQ(OnTheWay(), 0u);
+}
+
+TEST_F(DeliveryTest, NewsWaitsUntilItWasSeen) {
+    Order(1);
+    RunSeconds(13);
+    EXPECT_THAT(Screen(), HasSubstr("Your delivery is in the yard"));
+    core::PlayerDatabase::SetLevel(2);
+    RunSeconds(1);
+    EXPECT_THAT(Screen(), HasSubstr("Level 2!"));
+    EXPECT_THAT(Screen(), HasSubstr("New on the tablet: Zippertin"));
+    PressKey(Key::Tab);
+    RunSeconds(20);
+    EXPECT_THAT(Screen(), Not(HasSubstr("New on the tablet")));
+    PressKey(Key::Tab);
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), HasSubstr("New on the tablet"));
+    RunSeconds(15);
+    EXPECT_THAT(Screen(), Not(HasSubstr("New on the tablet")));
 }
 
 TEST_F(DeliveryTest, WhoeverCantPayKeepsCartAndMoney) {

@@ -216,7 +216,8 @@ TEST_F(Customers, CarryNothingAwayWhenAGameIsSavedAmongThem) {
         Background::Finish();
         RunSeconds(0.1f);
         ASSERT_TRUE(director.LoadGame(1));
-        RunSeconds(5);
+        for (int i = 0; i < 5000 && director.IsLoading(); ++i) RunFrames(1);  // beside the game: it takes as it takes
+        RunSeconds(1);
     };
     for (int i = 0; i < 2000 && carried < 12; ++i) {
         RunFrames(1, 0.1f);

@@ -188,17 +188,18 @@ TEST_F(Staff, TheOldHandEmptiesTheCrateIntoABoxAndSitsDown) {
     goods.LoadMembers({keyring, 6});
     crate.SetActive(true);
     core::LevelManager::onGameLoaded.Raise();
-    ProductBoxController& box = Box("keyring", 2, {-6, 0, 6});
+    ProductBoxController &box = Box("keyring", 7, {-6, 0, 6}), &spare = Box("keyring", 0, {-5, 0, 6});
     const auto& chair = Put("furniture/staff_chair", {-8, 0, 11}).Need<WorkerChairController>();
     const Ref<SceneObject> stock = &crate;
     bool sat = false;
-    for (int i = 0; i < 1800; ++i) {
+    for (int i = 0; i < 4000; ++i) {
         RunFrames(1, 0.1f);
         sat |= chair.HasWorker();
     }
     EXPECT_FALSE(stock);
-    EXPECT_EQ(box.placeableInteractInfoBox->placedProductsCount, 8);
+    EXPECT_EQ(box.placeableInteractInfoBox->placedProductsCount, 12);
     EXPECT_TRUE(sat);
+    EXPECT_EQ(spare.placeableInteractInfoBox->placedProductsCount, 1) << "what the full box has no room for";
 }
 
 TEST_F(Staff, WhoIsDisturbedPlansAnew) {

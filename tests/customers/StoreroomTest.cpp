@@ -67,9 +67,12 @@ TEST_F(StoreroomTest, ComesBackAsItWasAndItsWorkersWalkInAgain) {
     core::LevelManager::Instance()->QuitToMenu();
     RunSeconds(2);
     Click("Continue");
-    RunSeconds(5);
+    RunSeconds(0.1f);
+    for (int i = 0; i < 5000 && core::LevelManager::Instance()->IsLoading(); ++i) RunFrames(1);
+    RunSeconds(3);
     EXPECT_EQ(Storeroom(), before);
-    EXPECT_LT(World::Get().FindDeep("Old stock")->GetTransform().Position().y, 0.2f)
-        << "fell from the arms that held it";
+    const SceneObject& stock = *World::Get().FindDeep("Old stock");
+    EXPECT_TRUE(stock.GetTransform().Position().y < 0.2f || stock.GetComponent<Carryable>()->isCurrentlyMoving)
+        << "fell from the arms that held it; a worker who comes by takes it up again";
     EXPECT_TRUE(World::Get().FindDeep("Gus Barrowby"));
 }

@@ -1,5 +1,6 @@
 #include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashRegisterScreenUI.h"
 #include "customers/checkout/CashierController.h"
@@ -430,6 +431,16 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     RunSeconds(0.5f);
     ASSERT_EQ(Done(), 4);
     Tap(Key::Escape);
+    RunSeconds(0.5f);
+    Tap(Key::E);
+    RunSeconds(0.5f);
+    PointAt("Player interface/Price/Panel/Prices/Buttons/Set price");
+    for (int click = 0; click < 2; ++click) {
+        Tap(Key::Mouse0);
+        RunFrames(4);
+    }
+    RunSeconds(0.5f);
+    EXPECT_FALSE(core::OpenScreens::Any()) << "the second click is not for the tag behind the panel";
 
     Face(beforeShelf, board);
     Hold({Key::Mouse1}, 0.04f);

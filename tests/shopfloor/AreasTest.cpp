@@ -3,7 +3,6 @@
 #include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/visit/CustomerCart.h"
-#include "decor/paint/CarPaintsSaveDataHolder.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -274,19 +273,6 @@ TEST_F(AreasTest, AShopIsContinuedAsItWasLeft) {
     RunFrames(5);
     EXPECT_EQ(goods(), left);
     EXPECT_EQ(LinnetController::GetInStoreStockCount(id), stock);
-}
-
-TEST_F(AreasTest, APaintedCarStandsThereInItsNewPaint) {
-    World::Get().Clear();
-    ASSERT_TRUE(Scenes::Load("shop"));
-    auto& pedestal = World::Get().Find("Pedestal")->Need<PlaceableInteractInfoExhibit>();
-    const auto paint = std::make_shared<Material>();
-    Product("101").carDataSO->CarPaintSaveData()->carPaintSaveData.PaintedMaterial = paint;
-    for (const int id : {101, 102}) {
-        pedestal.AddProductFromCollection(id, 0);
-        const Model& body = *pedestal.productsInfoList[0]->supriseBoxRenderer;
-        EXPECT_EQ(&body.GetMaterial(0) == paint.get(), id == 101);
-    }
 }
 
 /// What stands on a place neither sticks into its neighbours nor sinks into the board nor hangs over its edge.

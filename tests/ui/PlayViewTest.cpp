@@ -22,8 +22,7 @@ using engine::Key;
 using engine::Money;
 
 TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
-    for (const auto& [sum, text] :
-         {std::pair(12000.0, "$12,000.00"), {9000.0, "$9000.00"}, {10000.0, "$10000.00"}, {-20.0, "$-20.00"}})
+    for (const auto& [sum, text] : {std::pair(12000.0, "$12,000.00"), {9000.0, "$9,000.00"}, {-20.0, "-$20.00"}})
         EXPECT_EQ(screens::PlayerTopInfoUI::MoneyText(Money(sum)), text);
     EXPECT_EQ(screens::PlayerTopInfoUI::GemsText(Money(1234567)), "1.234.567");
     struct Case {

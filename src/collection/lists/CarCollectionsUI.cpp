@@ -1,5 +1,6 @@
 #include "collection/lists/CarCollectionsUI.h"
 
+#include "collection/lists/Car3DViewManager.h"
 #include "engine/data/describe.h"
 
 namespace collection {
@@ -8,7 +9,7 @@ REGISTER_COMPONENT(CarCollectionsUI)
 
 void CarCollectionsUI::WhenCreated() {
     list->onClicked.Add(this, [this](CollectionTemplateUI& row) {
-        list->Pick(row.ProductScriptableObjects);
+        Choose(row.ProductScriptableObjects);
         row.ClearNew();
     });
 }
@@ -16,6 +17,17 @@ void CarCollectionsUI::WhenCreated() {
 void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
     list->Refresh();
+    preview->SetImage(Car3DViewManager::Instance()->car3DViewRenderTexture);
+    Choose(list->Picked() ? list->Picked() : list->First());
+}
+
+void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAction.Raise(); }
+
+void CarCollectionsUI::Choose(core::ProductScriptableObjects* car) {
+    list->Pick(car);
+    preview->Object().SetActive(car);
+    if (car) chosenName->SetText(car->productData.Name());
+    Car3DViewManager::OnSelectedCarChangedAction.Raise(car);
 }
 
 }  // namespace collection

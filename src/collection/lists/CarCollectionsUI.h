@@ -12,11 +12,16 @@ public:
 
 protected:
     void WhenCreated() override;
+    void WhenDisabled() override;
 
 private:
-    engine::Ref<CarList> list;
+    void Choose(core::ProductScriptableObjects* car);
 
-    BOOST_DESCRIBE_CLASS(CarCollectionsUI, (computer::ComputerWindowTab), (), (), (list))
+    engine::Ref<CarList> list;
+    engine::Ref<engine::UiImage> preview;
+    engine::Ref<engine::Label> chosenName;
+
+    BOOST_DESCRIBE_CLASS(CarCollectionsUI, (computer::ComputerWindowTab), (), (), (list, preview, chosenName))
 };
 
 }  // namespace collection

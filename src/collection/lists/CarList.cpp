@@ -36,6 +36,11 @@ void CarList::Refresh() {
     PickAll(picked);
 }
 
+core::ProductScriptableObjects* CarList::First() const {
+    const bool isAny = !templates.empty() && templates.front()->Object().IsActive();
+    return isAny ? templates.front()->ProductScriptableObjects.Get() : nullptr;
+}
+
 void CarList::Pick(core::ProductScriptableObjects* car) {
     PickAll(car ? std::vector{Ref(car)} : std::vector<Ref<core::ProductScriptableObjects>>());
 }

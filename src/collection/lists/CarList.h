@@ -16,6 +16,7 @@ public:
     void Refresh();
     /// Marks a car, in whatever order and series it is seen. Null: none.
     void Pick(core::ProductScriptableObjects* car);
+    core::ProductScriptableObjects* First() const;  // that is seen; null when there is none
     core::ProductScriptableObjects* Picked() const { return picked.empty() ? nullptr : picked.front().Get(); }
     /// For lists of which several are chosen.
     void PickAll(std::vector<engine::Ref<core::ProductScriptableObjects>> cars);

@@ -25,7 +25,7 @@ void CollectionTemplateUI::Setup(core::ProductScriptableObjects& car, bool oppon
     const std::string rarity = rarities[int(product.rarityValue)];
     qualityIcon->SetRarity(rarity);
     if (icon) {
-        icon->SetImage(product.MarketIcon());
+        icon->SetPicture(product.marketIcon);
         bg->SetColor(Theme::GetColor("rarity." + rarity + ".tint"));
     }
     collectionNameText->SetText(product.Name());

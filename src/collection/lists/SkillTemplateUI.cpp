@@ -29,7 +29,7 @@ void SkillTemplateUI::Setup(core::ProductScriptableObjects& card) {
         stageText->SetColor(Theme::GetColor(skill.LevelColor()));
     }
     skillPowerDurationValue->SetText(FormatNumber(skill.SkillDuration, "0.##"));
-    skillTypeSprite->SetImage(card.productData.MarketIcon());
+    skillTypeSprite->SetPicture(card.productData.marketIcon);
     UpdateDynamicValues();
     Object().SetActive(true);
 }

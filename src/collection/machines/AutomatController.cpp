@@ -119,14 +119,14 @@ void AutomatController::PackButtonClick(RarityValue rarity, int packCount, int k
         dataPackList.push_back(car->productData.specialId);
     Exit();
     ShowCount();
-    feeding = StartRoutine(DriveIn(held));
+    feeding = StartRoutine(DriveIn(held, int(dataPackList.size())));
 }
 
-/// The cars from the number `first` on, one after the other up the ramp.
-Routine AutomatController::DriveIn(int first) {
+/// The cars from the number `first` on, one after the other up the ramp; not the one with the number `last`.
+Routine AutomatController::DriveIn(int first, int last) {
     constexpr float way = 0.25f, apart = 0.12f;
     LightLamp(*lamps, "running");
-    for (int i = first; i < int(dataPackList.size()); ++i) {
+    for (int i = first; i < last; ++i) {
         auto* toy = shopfloor::ProductsInfoBase::SpawnProduct(Car(i), entrance.Get());
         toy->GetTransform().SetLocalScale(Vec3(1.6f));
         Sound::PlayAt("goods/toy_place", entrance->Position());
@@ -165,7 +165,7 @@ void AutomatController::PayOut() {
 }
 
 void AutomatController::Clear() {
-    feeding.Stop();
+    StopAllRoutines();
     dataPackList.clear();
     for (const auto& pack : std::exchange(packs, {}))
         Tween::Scale(pack->GetTransform(), 0, 0.2f).SetEase(Ease::InBack).WhenDone(pack.Get(), [pack] {

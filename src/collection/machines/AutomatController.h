@@ -35,7 +35,7 @@ protected:
 
 private:
     core::ProductScriptableObjects& Car(int index) const;
-    engine::Routine DriveIn(int first);
+    engine::Routine DriveIn(int first, int last);
     void ShowPackAt(int place);
     void ShowCount();
     void SetFillAmount(float target, float maxValue, float duration);

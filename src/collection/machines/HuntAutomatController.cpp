@@ -93,25 +93,29 @@ void HuntAutomatController::OnInteract(player::ICharacter& character) {
                                    .camera = vcam,
                                    .back = [this] { ExitButtonClick(); }});
     pricesInfoCanvas->SetActive(true);
-    state = State::Ready;
-    ShowButtons();
+    Enter(State::Ready);
 }
 
 void HuntAutomatController::ExitButtonClick() {
-    if (state != State::Ready) return;
+    if (state != State::Ready && state != State::Taken) return;
     state = State::Idle;
     pricesInfoCanvas->SetActive(false);
     core::OpenScreens::Close(this);
 }
 
-void HuntAutomatController::ShowButtons() {
+void HuntAutomatController::Enter(State next) {
+    state = next;
+    const bool isCardShown = state == State::Coming || state == State::Won;
     playButton->Object().SetActive(state == State::Ready);
     playButton->SetInteractable(!FullLines().empty());
     exitButton->Object().SetActive(state == State::Ready);
     carTradeButton->Object().SetActive(state == State::Won);
     pricesImage->Object().SetActive(state == State::Won);
-    bgAlpha->SetActive(state == State::Won);
-    showTransform->Object().SetActive(state == State::Won);  // with its light
+    bgAlpha->SetActive(isCardShown);
+    showTransform->Object().SetActive(isCardShown);  // with its light
+    lightPoint->SetActive(state == State::Falling);
+    const bool isRunning = state == State::Falling || isCardShown;
+    LightLamp(*lamps, isRunning ? "running" : FullLines().empty() ? "empty" : "ready");
 }
 
 // A play
@@ -130,53 +134,63 @@ void HuntAutomatController::Buy() {
     record.AddCount(1);
     lastObject = line.pack;
     line = {};
-    state = State::Falling;
-    ShowButtons();
-    StartRoutine(Fall(&car, isNew));
+    Enter(State::Falling);
+    StartRoutine(Play(&car, isNew));
+}
+
+/// Whatever becomes of the card, the player can go on.
+Routine HuntAutomatController::Play(Ref<ProductScriptableObjects> car, bool isNew) {
+    try {
+        co_await Fall(car, isNew);
+    } catch (const std::exception& failure) {
+        LogError("HuntAutomatController: ", failure.what());
+        Enter(State::Ready);
+    }
 }
 
 Routine HuntAutomatController::Fall(Ref<ProductScriptableObjects> car, bool isNew) {
     const std::string rarity = ToyCars::Rarities().at(std::size_t(car->productData.rarityValue)).id;
-    lightPoint->SetActive(true);
-    LightLamp(*lamps, "running");
     Sound::Play("casino/lever");
     co_await Seconds{0.3f};
     Sound::Play("card/shake");
     for (const AutomatLine* line : FullLines())
         if (!Theme::calm) Tween::ShakeRotation(line->pack->GetTransform(), {0, 0, 10}, 0.5f);
-    Transform& card = lastObject->GetTransform();
-    Tween::ShakeRotation(card, {0, 0, 10}, 0.5f);
+    const auto card = [this]() -> Transform& { return lastObject->GetTransform(); };
+    Tween::ShakeRotation(card(), {0, 0, 10}, 0.5f);
     co_await Seconds{0.5f};
 
-    co_await Tween::Jump(card, jumpTransform->Position(), 0.1f, 1, 0.6f);
-    Tween::TurnLocal(card, Vec3(20, 0, 24), 0.2f);
-    co_await Tween::Move(card, packMoveTransform->Position(), 0.2f).SetEase(Ease::InQuad);
+    co_await Tween::Jump(card(), jumpTransform->Position(), 0.1f, 1, 0.6f);
+    Tween::TurnLocal(card(), Vec3(20, 0, 24), 0.2f);
+    co_await Tween::Move(card(), packMoveTransform->Position(), 0.2f).SetEase(Ease::InQuad);
     Sound::Play("goods/box_drop");
     co_await Seconds{0.4f};
 
-    // Out of the tray before the player's eyes.
-    state = State::Won;
+    // Out of the tray before the player's eyes; only then it is told what it is worth.
+    Enter(State::Coming);
+    ShowFigures(*lastObject, *car);
+    Sound::Play("card/" + rarity);
+    Tween::Turn(card(), showTransform->Rotation(), 0.35f);
+    co_await Tween::Jump(card(), showTransform->Position(), 0.1f, 1, 0.35f).SetEase(Ease::OutSine);
     pricesImage->SetColor(Theme::GetColor("rarity." + rarity + ".face"));
     rarityTag->SetRarity(rarity);
     rarityTag->SetText(Phrase::Entry("InterfaceParts/" + rarity));
     pricesText->SetText("$" + FormatNumber(car->productData.productSaveData()->currentMarketPrice, "F2"));
     newImage->SetActive(isNew);
-    ShowButtons();
-    Sound::Play("card/" + rarity);
-    Tween::Jump(card, showTransform->Position(), 0.1f, 1, 0.35f).SetEase(Ease::OutSine);
-    Tween::Turn(card, showTransform->Rotation(), 0.35f);
+    Enter(State::Won);
     PlayerDatabase::AddNewSkillPoint(1, Color(), true);
-    lightPoint->SetActive(false);
 }
 
 void HuntAutomatController::GiveTheCar() {
     if (state != State::Won) return;
-    Tween::Scale(lastObject->GetTransform(), 0, 0.2f).SetEase(Ease::InBack).WhenDone(lastObject.Get(), [this] {
-        Destroy(lastObject.Get());
+    constexpr float goes = 0.2f, pause = 0.4f;  // a second click in a hurry doesn't pay for the next play
+    const Ref<SceneObject> taken = std::exchange(lastObject, nullptr);
+    Enter(State::Taken);
+    Tween::Call(*this, pause, [this] {
+        if (state == State::Taken) Enter(State::Ready);
     });
-    state = State::Ready;
-    LightLamp(*lamps, FullLines().empty() ? "empty" : "ready");
-    ShowButtons();
+    Tween::Scale(taken->GetTransform(), 0, goes).SetEase(Ease::InBack).WhenDone(taken.Get(), [taken] {
+        Destroy(taken.Get());
+    });
 }
 
 }  // namespace collection

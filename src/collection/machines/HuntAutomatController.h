@@ -34,16 +34,17 @@ private:
         engine::Ref<core::ProductScriptableObjects> car;  // none: the line is empty
         engine::Ref<engine::SceneObject> pack;
     };
-    enum class State { Idle, Ready, Falling, Won };
+    enum class State { Idle, Ready, Falling, Coming, Won, Taken };
 
     void Hang(AutomatLine& line, core::ProductScriptableObjects& car);
     std::vector<AutomatLine*> FullLines();
+    engine::Routine Play(engine::Ref<core::ProductScriptableObjects> car, bool isNew);
     engine::Routine Fall(engine::Ref<core::ProductScriptableObjects> car, bool isNew);
-    void ShowButtons();
+    void Enter(State next);  // and shows what belongs to it
 
     State state = State::Idle;
     std::vector<AutomatLine> lineController;
-    engine::Ref<engine::SceneObject> lastObject;  // on its way to the player
+    engine::Ref<engine::SceneObject> lastObject;  // the card on its way to the player
 
     engine::Ref<VendingMachineRarityDataSO> vendingMachineRarityData;
     shopfloor::PlacePointData lines;

@@ -58,6 +58,7 @@ void WorkbenchController::ShowCards(const Cars& cards) {
     const Vec3 lookedAt = boxPoint->Children().front()->Position();
     for (std::size_t i = 0; i < std::min(cards.size(), toyCarCardSpawnPoints.size()); ++i) {
         SceneObject& card = ShowPack(*cards[i], *toyCarCardSpawnPoints[i]);
+        ShowFigures(card, *cards[i]);
         const Vec3 way = lookedAt - card.GetTransform().Position();
         card.GetTransform().SetRotation(LookRotation({way.x, 0, way.z}));
         spawnedToyCarPacks.emplace_back(&card);

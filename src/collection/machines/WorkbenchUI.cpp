@@ -3,7 +3,9 @@
 #include "collection/ToyCars.h"
 #include "collection/machines/machineParts.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 
 namespace collection {
@@ -90,7 +92,11 @@ void WorkbenchUI::SelectPackCountSlider() {
 
     const Cars all =
         CarsOfRarity(core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList(), rarityValue);
-    carsPicture->SetImage((spare.empty() ? all : spare).front()->productData.MarketIcon());
+    carsPicture->SetPicture((spare.empty() ? all : spare).front()->productData.marketIcon);
+    const float price = RibbonBox(rarityValue).productData.productSaveData()->currentMarketPrice;
+    ruleText->SetText(Phrase::Entry("Machines/" + offer.words + "Rule", {{"count", std::to_string(leastCards)},
+                                                                         {"most", std::to_string(offer.most)},
+                                                                         {"price", "$" + FormatNumber(price, "N0")}}));
     boxPicture->SetPicture(offer.picture.empty() ? RibbonBox(rarityValue).productData.marketIcon : offer.picture);
 }
 

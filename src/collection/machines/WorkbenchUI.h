@@ -72,7 +72,7 @@ private:
     engine::Ref<engine::Transform> rarityTemplateContent;
     engine::Ref<engine::Slider> minSelectableValueSlider, packCountSlider;
     engine::Ref<engine::Label> titleText, minSelectableValueText, packNameText, currentCountText, minCountText,
-        maxCountText;
+        maxCountText, ruleText;
     engine::Ref<engine::UiImage> carsPicture, boxPicture;
     engine::Ref<engine::Button> buttonAction;
 
@@ -80,7 +80,7 @@ private:
                          (PackButtonClick, ExitButtonClicked, MinSelectableValueOnChanged), (),
                          (panel, rarityTemplatePrefab, rarityTemplateContent, minSelectableValueSlider, packCountSlider,
                           titleText, minSelectableValueText, packNameText, currentCountText, minCountText, maxCountText,
-                          carsPicture, boxPicture, buttonAction))
+                          carsPicture, boxPicture, buttonAction, ruleText))
 };
 
 }  // namespace collection

@@ -1,7 +1,8 @@
 #include "collection/machines/machineParts.h"
 
+#include "collection/CarFigures.h"
+#include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
-#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/physics/Rigidbody.h"
@@ -41,17 +42,15 @@ Cars TakeSpareCards(RarityValue rarity, int keep, int count) {
 }
 
 SceneObject& ShowPack(core::ProductScriptableObjects& car, Transform& place) {
-    const core::CarDataSO& data = *car.productData.carDataSO;
-    if (data.IsPainted()) {  // the pack in one piece has the car as it came
-        auto& pack = Instantiate(*Template::Find("cards/shown"), &place).Need<ToyCarsCardProduct>();
-        pack.SetupToyCarCard(car);
-        pack.SpawnCar(car);
-        return pack.Object();
-    }
     SceneObject& pack = Instantiate(*Template::Find("cars/pack"), &place);
-    pack.Need<Model>().SetShape(Text("pack:", data.specialId));
-    data.PaintCard(pack.Need<Model>());
+    pack.Need<Model>().SetShape(CarLook::OnCard(car.productData.carDataSO->specialId));
     return pack;
+}
+
+void ShowFigures(SceneObject& pack, const core::ProductScriptableObjects& car) {
+    Instantiate(*Template::Find("cards/strip"), &pack.GetTransform())
+        .GetComponentInChildren<CarFigures>(true)
+        ->Show(car.productData);
 }
 
 void LightLamp(Model& lamps, std::string_view name) {

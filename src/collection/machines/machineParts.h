@@ -19,6 +19,9 @@ Cars TakeSpareCards(core::RarityValue rarity, int keep, int count);
 /// The car on its card, at `place`.
 engine::SceneObject& ShowPack(core::ProductScriptableObjects& car, engine::Transform& place);
 
+/// What the car on this pack can do, on a strip below it.
+void ShowFigures(engine::SceneObject& pack, const core::ProductScriptableObjects& car);
+
 /// Switches on one of the three lamps on an automat: "ready", "running" or "empty".
 void LightLamp(engine::Model& lamps, std::string_view name);
 

@@ -499,23 +499,23 @@ void CarBuilder::Axles() {
 
 }  // namespace
 
-Mesh BuildCar(const CarPlan& plan, Detail detail) {
+Mesh BuildCar(const CarPlan& plan, Detail detail, const PaintedPart& paint) {
     CarBuilder builder(plan, detail);
     builder.Body();
     builder.Cabin();
     builder.Parts();
     builder.Axles();
     builder.Wheels();
-    return builder.Faces().ToMesh({builder.Faces().Height(), detail != Detail::Far});
+    return builder.Faces().ToMesh(builder.Faces().Height(), paint);
 }
 
-Mesh BuildCarBody(const CarPlan& plan, Detail detail) {
+Mesh BuildCarBody(const CarPlan& plan, Detail detail, const PaintedPart& paint) {
     CarBuilder builder(plan, detail);
     builder.Body();
     builder.Cabin();
     builder.Parts();
     builder.Axles();
-    return builder.Faces().ToMesh({builder.Faces().Height(), detail != Detail::Far});
+    return builder.Faces().ToMesh(builder.Faces().Height(), paint);
 }
 
 std::vector<CarWheel> CarWheels(const CarPlan& plan) {
@@ -533,7 +533,7 @@ std::vector<CarWheel> CarWheels(const CarPlan& plan) {
 Mesh BuildCarWheel(const CarPlan& plan, int axle, Detail detail) {
     CarBuilder builder(plan, detail);
     builder.Wheel(std::size_t(axle), {0, 0, 0}, true);
-    return builder.Faces().ToMesh({});
+    return builder.Faces().ToMesh();
 }
 
 }  // namespace collection

@@ -7,10 +7,10 @@ namespace collection {
 
 /// The whole car in one mesh, in metres: it points along +x and stands on y = 0. Far is for shelves, Hand for what is
 /// held before the eyes.
-engine::Mesh BuildCar(const CarPlan& plan, engine::Detail detail);
+engine::Mesh BuildCar(const CarPlan& plan, engine::Detail detail, const PaintedPart& paint = {});
 
 /// The car without its wheels, for races.
-engine::Mesh BuildCarBody(const CarPlan& plan, engine::Detail detail);
+engine::Mesh BuildCarBody(const CarPlan& plan, engine::Detail detail, const PaintedPart& paint = {});
 
 /// A wheel of a car: the mesh turns about its own z, and its outer side looks to -z.
 struct CarWheel {

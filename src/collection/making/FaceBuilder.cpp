@@ -1,5 +1,7 @@
 #include "collection/making/FaceBuilder.h"
 
+#include "collection/making/carPaint.h"
+
 #include <algorithm>
 
 #include <cmath>
@@ -16,14 +18,6 @@ constexpr float millimetre = 0.001f;
 constexpr float smoothTurn = 0.64279f;  // cos 50 degrees: sharper edges stay edges
 
 Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
-
-/// Where a place lies on the picture that a car can be painted with.
-Vec2 OnPicture(Vec3 place, Vec3 normal) {
-    constexpr float square = 260, sideHeight = 90;
-    const float along = square / 2 + place.x;
-    if (std::abs(normal.y) > std::abs(normal.z)) return Vec2(along, 2 * sideHeight + 40 + place.z) / square;
-    return Vec2(along, (normal.z > 0 ? sideHeight : 2 * sideHeight) - place.y) / square;
-}
 
 struct CornerKey {
     int x, y, z, part;
@@ -109,7 +103,7 @@ float FaceBuilder::Height() const {
     return height;
 }
 
-Mesh FaceBuilder::ToMesh(const Options& options) const {
+Mesh FaceBuilder::ToMesh(float height, const PaintedPart& paint) const {
     const auto key = [](const Face& face, int k) {
         const auto fixed = [](float v) { return static_cast<int>(std::lround(v * 100)); };
         const Vec3 p = face.corners[k];
@@ -140,11 +134,11 @@ Mesh FaceBuilder::ToMesh(const Options& options) const {
         // The game's z points the other way: seen from above, its x and z are turned over.
         vertex.position = Mirrored(place) * millimetre;
         vertex.normal = Mirrored(normal);
-        if (options.paintable) vertex.uv = OnPicture(place, own);
-        vertex.color = face.coat.color;
+        const bool isPainted = paint.layout && face.coat.isPaint;
+        if (isPainted) vertex.uv = paint.layout->OnPicture(place, own);
+        if (!isPainted || paint.keepsColors) vertex.color = face.coat.color;
         vertex.finish = face.coat.finish;
-        if (options.height > 0)
-            vertex.shade = 0.5f + 0.5f * glm::smoothstep(0.0f, options.height / 2, place.y + 9 * normal.y + 3);
+        if (height > 0) vertex.shade = 0.5f + 0.5f * glm::smoothstep(0.0f, height / 2, place.y + 9 * normal.y + 3);
 
         for (int at = previous[i]; at >= 0 && vertexOf[i] < 0; at = previous[at]) {
             const Vertex& known = mesh.vertices[std::size_t(vertexOf[at])];
@@ -157,9 +151,14 @@ Mesh FaceBuilder::ToMesh(const Options& options) const {
             mesh.vertices.push_back(vertex);
         }
     }
-    for (std::size_t i = 0; i < vertexOf.size(); i += 3)
-        for (int k : {0, 2, 1}) mesh.indices.push_back(std::uint32_t(vertexOf[i + k]));
-    mesh.parts.push_back({"", 0, std::uint32_t(mesh.indices.size())});
+    for (const bool painted : {false, true}) {
+        const auto first = std::uint32_t(mesh.indices.size());
+        for (std::size_t i = 0; i < vertexOf.size(); i += 3)
+            if ((paint.layout && faces[i / 3].coat.isPaint) == painted)
+                for (int k : {0, 2, 1}) mesh.indices.push_back(std::uint32_t(vertexOf[i + k]));
+        if (const auto count = std::uint32_t(mesh.indices.size()) - first)
+            mesh.parts.push_back({painted ? paint.slot : "", first, count});
+    }
     return mesh;
 }
 

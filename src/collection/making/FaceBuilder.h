@@ -4,17 +4,28 @@
 
 #include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace collection {
 
 using engine::Vec2, engine::Vec3;
 
+struct PaintLayout;
+
 /// A colour with the way it shines.
 struct Coat {
     engine::Color color;
     engine::Finish finish;
+    bool isPaint = false;  // players can paint over it
     bool operator==(const Coat&) const = default;
+};
+
+/// The faces that can be painted, when they take their colours from a picture.
+struct PaintedPart {
+    const PaintLayout* layout = nullptr;  // where they lie on it; none: they keep their own
+    std::string slot;                     // of the part, which is white
+    bool keepsColors = false;             // it isn't
 };
 
 /// Collects the flat faces of a toy in millimetres, x to its front, y up and z to its right, and makes a mesh of them
@@ -44,16 +55,8 @@ public:
 
     Vec3 SizeSince(std::size_t first) const;  // of the box round these faces
     float Height() const;                     // of the highest corner
-    struct Options {
-        float height = 0;       // what is so many mm tall is shaded towards its foot; 0: evenly
-        bool paintable = true;  // with texture coordinates, at the price of some more corners
-    };
-    /// In metres and in the game's directions.
-    ///
-    /// Its texture coordinates are those of a square picture 260 mm wide that can be painted on, the same for all cars
-    /// and all their versions: on top the right side, below it the left one, each 90 mm high, and then the car from
-    /// above. The front is to the right.
-    engine::Mesh ToMesh(const Options& options) const;
+    /// In metres and in the game's directions. What is `height` mm tall is shaded towards its foot; 0: evenly.
+    engine::Mesh ToMesh(float height = 0, const PaintedPart& paint = {}) const;
 
 private:
     struct Face {

@@ -1,7 +1,7 @@
 // The names under which shapes of toy cars are found: "car:303", "carbody:303" without wheels, and "carwheel:303/0" for
 // its rear wheel. See CarWheels for where those belong.
 
-#include "collection/ToyCars.h"
+#include "collection/CarLook.h"
 #include "collection/making/CarBuilder.h"
 
 #include <string>
@@ -13,12 +13,12 @@ using namespace engine;
 
 std::optional<Mesh> Car(std::string_view id, Detail detail) {
     const ToyCar* car = ToyCars::Find(id);
-    return car ? std::optional(BuildCar(car->plan, detail)) : std::nullopt;
+    return car ? std::optional(CarLook::Build(*car, detail)) : std::nullopt;
 }
 
 std::optional<Mesh> Body(std::string_view id, Detail detail) {
     const ToyCar* car = ToyCars::Find(id);
-    return car ? std::optional(BuildCarBody(car->plan, detail)) : std::nullopt;
+    return car ? std::optional(CarLook::Build(*car, detail, false)) : std::nullopt;
 }
 
 std::optional<Mesh> Wheel(std::string_view name, Detail detail) {

@@ -1,7 +1,8 @@
 #include "collection/making/packPrints.h"
 
-#include "collection/making/CarBuilder.h"
+#include "collection/CarLook.h"
 #include "collection/making/printParts.h"
+#include "core/record/CarPaintsSaveDataHolder.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/MeshPicture.h"
@@ -37,6 +38,17 @@ void PaintSeriesCard(Painter& p, const Series& series) {
     PaintTitle(p, series.name, {80, 63}, 29, 126, Darker(series.dark, 0.15f));
 }
 
+/// Parted at the space nearest to the middle, for two lines.
+std::pair<std::string, std::string> InHalves(const std::string& text) {
+    const auto middle = std::ptrdiff_t(text.size() / 2);
+    std::size_t cut = std::string::npos;
+    for (std::size_t i = text.find(' '); i != std::string::npos; i = text.find(' ', i + 1))
+        if (cut == std::string::npos || std::abs(std::ptrdiff_t(i) - middle) < std::abs(std::ptrdiff_t(cut) - middle))
+            cut = i;
+    if (cut == std::string::npos) return {text, ""};
+    return {text.substr(0, cut), text.substr(cut + 1)};
+}
+
 /// The frame in the colour of its rarity, and the words about the car.
 void PaintCarOnCard(Painter& p, const ToyCar& car) {
     const Rarity& rarity = ToyCars::Rarities()[car.rarity];
@@ -58,10 +70,12 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
         p.Pop();
     }
 
-    p.RoundedRect({12, 72, 136, 19}, 4, printCream);
-    p.TextWithin(car.name, {80, 81.6f}, 126, {.size = 11.5f, .color = printInk, .align = TextAlign::Center});
-    p.TextWithin(car.line, {80, 88.2f}, 128,
-                 {.size = 5, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center});
+    p.RoundedRect({10, 70, 140, 32}, 5, printCream);
+    p.TextWithin(car.name, {80, 80.6f}, 130, {.size = 12, .color = printInk, .align = TextAlign::Center});
+    const auto [upper, lower] = InHalves(car.line);
+    const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
+    p.TextWithin(upper, {80, 90}, 134, small);
+    p.TextWithin(lower, {80, 98.4f}, 134, small);
 
     constexpr float line = 221;
     p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});
@@ -102,7 +116,7 @@ struct SideView {
 };
 
 SideView DrawFromTheSide(const ToyCar& car, float scale) {
-    const Mesh mesh = BuildCar(car.plan, Detail::Near);
+    const Mesh mesh = CarLook::Build(car, Detail::Near);
     const Bounds bounds = mesh.GetBounds();
     const Vec3 size = bounds.Size() * 1000.0f;
     constexpr float air = 2, tilt = 0.10f;
@@ -110,48 +124,72 @@ SideView DrawFromTheSide(const ToyCar& car, float scale) {
     const MeshView view{{0, tilt, -1}, bounds.Center(), width / 1000};
     const Int2 pixels(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
     const float middle = cardSize.y - carFloor - size.y / 2;
-    return {DrawMesh(mesh, pixels, view), {80 - width / 2, middle - height / 2, width, height}};
+    return {DrawMesh(mesh, pixels, view, CarLook::PaintedBody(car.id)),
+            {80 - width / 2, middle - height / 2, width, height}};
+}
+
+constexpr float packScale = packWidth / cardSize.x;
+
+Picture PaintSeries(const Series& series) {
+    Picture ground(packWidth, packHeight);
+    Painter p(ground);
+    p.Scale(packScale);
+    PaintSeriesCard(p, series);
+    return ground;
+}
+
+/// A pack as one sees it from afar: a card, and the car before it.
+void PaintCarInPack(Picture& card, const ToyCar& car) {
+    Painter p(card);
+    p.Scale(packScale);
+    const auto [view, seen] = DrawFromTheSide(car, packScale);
+    const float floor = cardSize.y - carFloor;
+    p.Fill(Path().AddOval({80, floor + 0.5f}, {seen.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
+    p.Draw(view, seen);
+    PaintBlister(p, {seen.x - 3, seen.y - 4, seen.width + 6, floor + 2.7f - seen.y + 4});
+    // Light falls across the print.
+    p.Polygon({{0, 0}, {62, 0}, {0, 88}}, Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
+}
+
+/// Lays a pack into the picture that it shares with others; the place of its upper left corner.
+Int2 LayPack(const Picture& pack, int place, Picture& all) {
+    const Int2 corner(place % packColumns * packWidth, place / packColumns * packHeight);
+    for (int row = 0; row < packHeight; row++)
+        std::copy_n(pack.At(0, row), packWidth * 4, all.At(corner.x, corner.y + row));
+    return corner;
+}
+
+/// `ground` is what the cards of its series have in common.
+Picture PaintPack(const ToyCar& car, const Picture& ground) {
+    Picture pack = ground;
+    if (const auto painted = CarLook::PaintedCard(car.id)) {
+        pack = painted->Resized(packWidth, packHeight);
+    } else {
+        Painter p(pack);
+        p.Scale(packScale);
+        PaintCarOnCard(p, car);
+    }
+    PaintCarInPack(pack, car);
+    return pack;
 }
 
 Picture PaintPacks(int number) {
-    constexpr float scale = packWidth / cardSize.x;
-    std::vector<Picture> grounds(ToyCars::AllSeries().size(), Picture(packWidth, packHeight));
-    InParallel(grounds.size(), [&](std::size_t series) {
-        Painter p(grounds[series]);
-        p.Scale(scale);
-        PaintSeriesCard(p, ToyCars::AllSeries()[series]);
-    });
-
+    std::vector<Picture> grounds(ToyCars::AllSeries().size());
+    InParallel(grounds.size(),
+               [&](std::size_t series) { grounds[series] = PaintSeries(ToyCars::AllSeries()[series]); });
     Picture all(packColumns * packWidth, PackRows() * packHeight);
     InParallel(ToyCars::All().size(), [&](std::size_t n) {
         const ToyCar& car = ToyCars::All()[n];
         const auto [picture, place] = PlaceOf(car);
-        if (picture != number) return;
-        Picture card = grounds[car.series];
-        Painter p(card);
-        p.Scale(scale);
-        PaintCarOnCard(p, car);
-        const auto [view, seen] = DrawFromTheSide(car, scale);
-        const float floor = cardSize.y - carFloor;
-        p.Fill(Path().AddOval({80, floor + 0.5f}, {seen.width * 0.5f, 3}), Color::Hex(0x000000, 0.25f));
-        p.Draw(view, seen);
-        PaintBlister(p, {seen.x - 3, seen.y - 4, seen.width + 6, floor + 2.7f - seen.y + 4});
-        // Light falls across the print.
-        p.Polygon({{0, 0}, {62, 0}, {0, 88}},
-                  Ink::Linear({31, 44}, {18, 33}, white.WithAlpha(0), white.WithAlpha(0.22f)));
-        const int left = place % packColumns * packWidth, top = place / packColumns * packHeight;
-        for (int row = 0; row < packHeight; row++) std::copy_n(card.At(0, row), packWidth * 4, all.At(left, top + row));
+        if (picture == number) LayPack(PaintPack(car, grounds[car.series]), place, all);
     });
     return all;
 }
 
-Picture PaintIcon(const ToyCar& car) {
-    const Mesh mesh = BuildCar(car.plan, Detail::Near);
-    constexpr Int2 size(256, 160);
-    return DrawMesh(mesh, size, MeshView::Of(mesh, size, {0.6f, 0.45f, -1}));
-}
+}  // namespace
 
 Picture PaintSingleCard(const ToyCar& car) {
+    if (const auto painted = CarLook::PaintedCard(car.id)) return *painted;
     constexpr int width = 480, height = 684;
     constexpr float scale = width / cardSize.x;
     // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
@@ -173,7 +211,32 @@ Picture PaintSingleCard(const ToyCar& car) {
     return picture;
 }
 
-}  // namespace
+constexpr Int2 iconSize(256, 160);
+
+Picture DrawPortrait(const ToyCar& car, Int2 size) {
+    const Mesh mesh = CarLook::Build(car, Detail::Near);
+    const Int2 seen(size.x, size.x * iconSize.y / iconSize.x);
+    return DrawMesh(mesh, size, MeshView::Of(mesh, seen, {0.6f, 0.45f, -1}), CarLook::PaintedBody(car.id));
+}
+
+Picture PaintIcon(const ToyCar& car) {
+    const core::CarPaint* paint = CarLook::PlayersPaint(car.id);
+    const auto saved = paint ? core::FromSavedPicture(paint->iconBase64, "The icon of " + car.name) : nullptr;
+    if (!saved) return DrawPortrait(car, iconSize);
+    Picture part(saved->width, saved->width * iconSize.y / iconSize.x);
+    const int above = std::max(0, (saved->height - part.height) / 2);
+    for (int row = 0; row < std::min(part.height, saved->height); row++)
+        std::copy_n(saved->At(0, above + row), 4 * part.width, part.At(0, row));
+    return part.Resized(iconSize.x, iconSize.y);
+}
+
+void RepaintPack(const ToyCar& car) {
+    const std::shared_ptr<Image> all = Image::Known(PackPicture(car));
+    if (!all) return;
+    const Int2 corner =
+        LayPack(PaintPack(car, PaintSeries(ToyCars::AllSeries()[car.series])), PlaceOf(car).place, all->picture);
+    all->Changed(corner.x, corner.y, packWidth, packHeight);
+}
 
 std::string PackPicture(const ToyCar& car) { return "packs:wall/" + std::to_string(PlaceOf(car).picture); }
 

@@ -29,6 +29,12 @@ engine::Rect MegaBoxPrint(BoxSide side);
 engine::Rect CartonPrint(BoxSide side);
 
 // The painted pictures themselves; others ask for them by name.
+engine::Picture PaintSingleCard(const ToyCar& car);
+engine::Picture PaintIcon(const ToyCar& car);
+/// Draws the pack anew where it is already on a common picture.
+void RepaintPack(const ToyCar& car);
+/// As in lists, with clear rows above and below where the picture is higher.
+engine::Picture DrawPortrait(const ToyCar& car, engine::Int2 size);
 engine::Picture PaintCarBoxes();
 engine::Picture PaintMegaBoxes();
 engine::Picture PaintCartons();

@@ -11,7 +11,8 @@
 
 #include "collection/making/packShapes.h"
 
-#include "collection/making/CarBuilder.h"
+#include "collection/CarLook.h"
+#include "collection/making/FaceBuilder.h"
 #include "collection/making/packPrints.h"
 #include "collection/making/partShapes.h"
 #include "engine/graphics/MeshBuilder.h"
@@ -97,7 +98,7 @@ Mesh BuildBlister(Vec3 size) {
     };
     streak({-size.x / 2 + 9, size.y - 6.5f}, {size.x - 18, 1.1f}, size.z + 0.1f);
     streak({-size.x / 2 + 6, 8}, {0.9f, size.y * 0.45f}, size.z + 0.1f);
-    return faces.ToMesh({});
+    return faces.ToMesh();
 }
 
 std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) {
@@ -115,12 +116,12 @@ std::optional<Mesh> BuildPack(std::string_view id, Detail detail, bool withCar) 
     }
     const bool isClose = detail == Detail::Hand;
     const std::vector<Vec2> outline = CardOutline(series, isClose ? 3 : 1);
-    AddSheet(mesh, isClose ? "packs:card/" + std::to_string(car->id) : PackPicture(*car), outline,
+    AddSheet(mesh, isClose ? CarLook::Card(car->id) : PackPicture(*car), outline,
              isClose ? Rect{0, 0, 1, 1} : PackPrint(*car), finish);
     AddSheet(mesh, "", outline, {}, {}, true);
     if (!isClose) return mesh;
 
-    const Mesh toy = BuildCar(car->plan, Detail::Near);
+    const Mesh toy = CarLook::Build(*car, Detail::Near);
     const Bounds bounds = toy.GetBounds();
     const Vec3 size = bounds.Size();
     if (withCar) mesh.Append(toy, Compose(PlaceInBlister(bounds), FromEuler({0, 180, 0}), Vec3(1)));

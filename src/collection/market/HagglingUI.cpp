@@ -19,7 +19,7 @@ REGISTER_COMPONENT(HagglingUI)
 void HagglingUI::StartNewGame(const core::ProductData& car, Money marketPrice) {
     for (const auto& card : numberCards) {
         card->SetColor(Theme::GetColor("card"));
-        card->GetComponentInChildren<UiImage>(true)->SetImage(car.MarketIcon());
+        card->GetComponentInChildren<UiImage>(true)->SetPicture(car.marketIcon);
         auto* number = card->GetComponentInChildren<Label>(true);
         number->SetText("?");
         number->SetColor(Theme::GetColor("inkFaint"));

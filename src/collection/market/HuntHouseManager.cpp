@@ -10,6 +10,7 @@
 #include "player/Player.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
+#include "world/town/NavigationMap.h"
 
 namespace collection {
 
@@ -43,6 +44,8 @@ Routine HuntHouseManager::Hunt() {
                                              Theme::GetColor("meaning.night.gain"), true);
     Sound::Play("shop/announce");
     signal->SetActive(true);
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true))
+        map->Announce(signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
     StartRoutine(FillShelfsPoints());
     co_await HandleCountdown(countdownSeconds);
     OpenDoor();
@@ -71,12 +74,17 @@ void HuntHouseManager::UpdateCountdownText(int seconds) {
     Sound::PlayAt(seconds > now ? "ui/tick" : "race/countdown", room->GetBounds().Center());
 }
 
+/// The seconds make room for whatever the player opens, such as the trader's offer.
+void HuntHouseManager::EachFrame() {
+    PackSeller::EachFrame();
+    backDownObject->SetActive(isViewable && (handCar || !core::OpenScreens::Any()));
+}
+
 void HuntHouseManager::OpenDoor() {
     isViewable = true;
     Tween::MoveLocal(*doorTransform, positionOpen, 0.3f);
     Sound::PlayAt("shop/door_open", positionOpen);
     clockHand->PlayAnimation();
-    backDownObject->SetActive(true);
     customerSpawner->SpawnVisitors(*this);
 }
 
@@ -86,8 +94,8 @@ void HuntHouseManager::EndHunt() {
     for (const auto& shelf : shelfs) shelf->ToyCarsList.clear();
     clockHand->CancelAnimation();
     countdownText->SetText("");
-    backDownObject->SetActive(false);
     signal->SetActive(false);
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->EndAnnouncement();
 }
 
 void HuntHouseManager::CloseDoor() {

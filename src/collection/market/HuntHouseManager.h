@@ -30,6 +30,7 @@ public:
 
 protected:
     void WhenEnabled() override;
+    void EachFrame() override;
     void WhenDisabled() override;
     void WhenTaken() override;
     engine::Money Price() const override { return handCar->MarketPrice(); }

@@ -1,5 +1,6 @@
 #include "collection/market/ToyCarsPackInteractable.h"
 
+#include "collection/CarFigures.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/market/PackSeller.h"
 #include "core/catalogue/CarDataSO.h"
@@ -35,6 +36,7 @@ void ToyCarsPackInteractable::Show(core::ProductScriptableObjects& car) {
     auto& card = Need<ToyCarsCardProduct>();
     card.SetupToyCarCard(car);
     card.SpawnCar(car);
+    handLight->GetComponentInChildren<CarFigures>(true)->Show(car.productData);
 }
 
 Money ToyCarsPackInteractable::MarketPrice() const {

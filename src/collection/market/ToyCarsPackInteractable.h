@@ -28,7 +28,7 @@ public:
     void Vanish();
 
 private:
-    engine::Ref<engine::SceneObject> handLight;
+    engine::Ref<engine::SceneObject> handLight;  // and what its car can do
 
     BOOST_DESCRIBE_CLASS(ToyCarsPackInteractable, (player::Interactable), (), (), (handLight))
 };

@@ -100,11 +100,14 @@ Routine HypervaneBox::Opening() {
 
     state = State::Turning;
     Panel().allTurnButton->Object().SetActive(!progressingOpenChoose);
+    Panel().shareButton->SetActive(!progressingOpenChoose);  // where the way out was
     if (progressingOpenChoose) AllTurnCard();
+    else Panel().ShowHint("turnCards");
     const auto isAllTurned = [this] { return turning == 0 && Unturned().empty(); };
     co_await Until(isAllTurned);
 
     state = State::Counting;
+    Panel().ShowHint("");
     Panel().allTurnButton->Object().SetActive(false);
     float sum = 0;
     for (const auto& card : smallBoxes) sum += card->Price();
@@ -113,6 +116,7 @@ Routine HypervaneBox::Opening() {
     co_await Seconds{CurrentPace().sum};
 
     state = State::Finished;
+    if (!progressingOpenChoose) Panel().ShowHint("goOn");
     const auto isSeen = [this] { return clicked || progressingOpenChoose || state == State::Leaving; };
     co_await Until(isSeen);
     state = State::Leaving;
@@ -208,6 +212,7 @@ Routine HypervaneBox::Turn(Ref<ToyCarsPack> card, bool alone) {
             std::swap(other->newPacks, card->newPacks);
     card->openPack = true;
     ++turning;
+    Panel().ShowHint("");
     if (card->IsInLastThree()) {
         if (business::LinnetReports* reports = Reports()) {
             ++reports->rarityCarCount;

@@ -32,9 +32,11 @@ Routine OpenedBox::Come() {
         co_await Seconds{0.9f};
     } else {
         RoutineRef trembling = StartRoutine(Tremble());
+        Panel().ShowHint("clickBox");
         const auto isClicked = [this] { return clicked; };
         co_await Until(isClicked);
         trembling.Stop();
+        Panel().ShowHint("");
         Tweens::Finish(place);
     }
     co_await Opening();

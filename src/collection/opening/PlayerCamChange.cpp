@@ -10,6 +10,8 @@ using namespace engine;
 
 REGISTER_COMPONENT(PlayerCamChange)
 
+void PlayerCamChange::PrepareBoxCamera() { supriseBoxOpenCamera->Need<StageCamera>().Prepare(); }
+
 void PlayerCamChange::OpenBoxCamera() {
     supriseBoxOpenCamera->Need<StageCamera>().Show();
     specialBoxOpenUI->Object().SetActive(true);

@@ -15,6 +15,7 @@ public:
     engine::Ref<engine::Transform> tennisBallPoint;  // holds the places of the cards
     engine::Ref<SpecialCarOpenUI> specialBoxOpenUI;
 
+    void PrepareBoxCamera();  // a frame before
     void OpenBoxCamera();
     void BackBoxCamera();
     /// Puts `copy` where the player sees `original` in the world.

@@ -91,9 +91,11 @@ Routine SkillBoxOpenable::Opening() {
     shown[std::size_t(best)]->Need<SkillBoxSkillCardInfo>().ShowHalo();
 
     state = State::Finished;
+    Panel().ShowHint("goOn");
     const auto isSeen = [this] { return clicked || state == State::Leaving; };
     co_await Until(isSeen);
     state = State::Leaving;
+    Panel().Clear();
     for (const auto& one : shown) Tween::Scale(one->GetTransform(), 0, 0.2f);
     co_await Seconds{0.2f};
     for (const auto& one : shown) Destroy(one);

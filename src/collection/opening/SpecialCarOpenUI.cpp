@@ -42,9 +42,20 @@ void SpecialCarOpenUI::EachFrame() {
 }
 
 void SpecialCarOpenUI::Clear() {
+    ShowHint("");
+    shareButton->SetActive(false);
     priceObject->SetActive(false);
     allTurnButton->Object().SetActive(false);
     rarityCursorImage->Object().SetActive(false);
+}
+
+void SpecialCarOpenUI::ShowHint(const std::string& entry) {
+    constexpr float patience = 1;  // seconds
+    Tweens::Stop(*hintText);
+    hint->SetActive(false);
+    if (entry.empty()) return;
+    hintText->SetEntry("Opening/" + entry);
+    Tween::Call(*hintText, patience, [this] { hint->SetActive(true); });
 }
 
 void SpecialCarOpenUI::ShowCars(bool on) {

@@ -12,6 +12,7 @@ namespace collection {
 class SpecialCarOpenUI : public engine::Component {
 public:
     engine::Ref<engine::Button> closeButton, allTurnButton;
+    engine::Ref<engine::SceneObject> shareButton;
 
     /// Cards fly faster. A wish of the player's from level 5 on; before that one should see what happens.
     static bool IsQuick();
@@ -28,6 +29,8 @@ public:
     void MoveToPoint(int index);
     /// Counts up to the sum.
     void UpdatePrice(float targetValue, float seconds);
+    /// Says what a click does to whoever waits for a while: an entry of the table Opening. Empty: nothing any more.
+    void ShowHint(const std::string& entry);
     /// For the next box.
     void Clear();
 
@@ -42,13 +45,14 @@ private:
     int owned = 0, all = 0;
     engine::Ref<engine::Label> collectionInfoText, priceText;
     engine::Ref<engine::Element> collectionInfoImage, rarityCursorImage;
-    engine::Ref<engine::SceneObject> priceObject;
+    engine::Ref<engine::SceneObject> priceObject, hint;
+    engine::Ref<engine::Label> hintText;
     engine::Ref<engine::Toggle> animationToggle;
     std::vector<engine::Ref<engine::Element>> targetPositions;  // from common to special
 
-    BOOST_DESCRIBE_CLASS(SpecialCarOpenUI, (engine::Component), (closeButton, allTurnButton), (),
-                         (collectionInfoText, priceText, collectionInfoImage, rarityCursorImage, priceObject,
-                          animationToggle, targetPositions))
+    BOOST_DESCRIBE_CLASS(SpecialCarOpenUI, (engine::Component), (closeButton, allTurnButton, shareButton), (),
+                         (collectionInfoText, priceText, collectionInfoImage, rarityCursorImage, priceObject, hint,
+                          hintText, animationToggle, targetPositions))
 };
 
 }  // namespace collection

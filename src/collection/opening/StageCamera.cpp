@@ -28,7 +28,7 @@ void Smear(Picture& picture, Int2 way, int reach) {
 /// Soft, more colourful, and violet towards the corners.
 Picture Dimmed(Picture picture) {
     for (int i = 0; i < 2; ++i)
-        for (const Int2 way : {Int2(1, 0), Int2(0, 1)}) Smear(picture, way, 4);
+        for (const Int2 way : {Int2(1, 0), Int2(0, 1)}) Smear(picture, way, 2);
     const Color middle = Color::Hex(0x8A66A0), corner = Color::Hex(0x503A68);
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width; ++x) {
@@ -46,10 +46,17 @@ Picture Dimmed(Picture picture) {
 
 }  // namespace
 
+void StageCamera::Prepare() {
+    if (worldCamera) return;
+    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(Camera::Main()->TakePicture(160, 90)), false));
+    isPrepared = true;
+}
+
 void StageCamera::Show() {
     if (worldCamera) return;
+    if (!std::exchange(isPrepared, false)) Prepare();
+    isPrepared = false;
     worldCamera = Camera::Main();
-    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(worldCamera->TakePicture(320, 180)), false));
     worldCamera->SetEnabled(false);
     Object().SetActive(true);
     onLook.Raise(true);

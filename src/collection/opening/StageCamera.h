@@ -13,10 +13,13 @@ public:
 
     engine::Ref<engine::Camera> worldCamera;  // while it rests
 
+    /// Takes the world's picture. Done a frame before Show, neither frame has to wait long.
+    void Prepare();
     void Show();
     void Hide();
 
 private:
+    bool isPrepared = false;
     engine::Ref<engine::Model> backdrop;
 
     BOOST_DESCRIBE_CLASS(StageCamera, (engine::Component), (), (), (backdrop))

@@ -1,6 +1,7 @@
 #include "collection/opening/ToyCarsPack.h"
 
 #include "collection/BrandRarityProfileSO.h"
+#include "collection/CarLook.h"
 #include "collection/LdHelper.h"
 #include "collection/LocalizationExtension.h"
 #include "collection/PlayerCollectionsManager.h"
@@ -45,11 +46,8 @@ void ToyCarsPack::SetCardPack(ProductScriptableObjects& car) {
     const Color color = LocalizationExtension::GetRarityColor(Rarity());
     frame->SetShape(Text("cards/frame i=", rarity));
     crown->SetShape(Text("cards/crown i=", rarity));
-    pack->SetShape(Text("pack:", data.specialId));
-    data.PaintCard(*pack);
-    speedText->SetText(std::to_string(int(data.originalSpeed)));
-    handlingText->SetText(std::to_string(int(data.handlingValue)));
-    enduranceText->SetText(std::to_string(int(data.durabilityValue)));
+    pack->SetShape(CarLook::OnCard(data.specialId));
+    figures->Show(car.productData);
     pricesValueText->SetText("$" + FormatNumber(Price(), "F2"));
     valueInfoObject->borderColor = color;
     halo->SetColor(color.WithAlpha(0.8f));

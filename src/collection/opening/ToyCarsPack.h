@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/catalogue/ProductData.h"
+#include "collection/CarFigures.h"
 #include "engine/graphics/Line.h"
 #include "engine/graphics/Model.h"
 #include "engine/graphics/Sprite.h"
@@ -67,12 +67,13 @@ private:
     engine::Ref<engine::Model> frame, crown, pack, newUIInfo;
     engine::Ref<engine::Sprite> halo;
     engine::Ref<engine::Trail> tail;
-    engine::Ref<engine::Label> speedText, handlingText, enduranceText, pricesValueText;
+    engine::Ref<CarFigures> figures;
+    engine::Ref<engine::Label> pricesValueText;
     engine::Ref<engine::Surface> valueInfoObject;  // the price tag
 
     BOOST_DESCRIBE_CLASS(ToyCarsPack, (engine::Component), (), (),
-                         (particleEffects, body, frame, crown, pack, newUIInfo, halo, tail, speedText, handlingText,
-                          enduranceText, pricesValueText, valueInfoObject))
+                         (particleEffects, body, frame, crown, pack, newUIInfo, halo, tail, figures, pricesValueText,
+                          valueInfoObject))
 };
 
 }  // namespace collection

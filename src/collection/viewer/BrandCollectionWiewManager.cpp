@@ -43,7 +43,9 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
+    brandCollectionWiewUI->ChooseOwnedSeries();
     ListElements();
+    if (PlayerCollectionsManager::Instance()->CheckCollectionCount()) GarageCarActive();
     screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::OpenCollectionUI);
 }
 
@@ -59,9 +61,14 @@ void BrandCollectionWiewManager::Close() {
     StopAllRoutines();
     brandCollectionWiewUI->Object().SetActive(false);
     ring->SetActive(false);
+    for (const auto& cars : garageCars) cars->SetActive(false);
     scrollCam->Hide();
     OpenScreens::Close(this);
     if (cameFrom && !cameFrom->isComputer) TabletControllerPCX::Instance()->Open();
+}
+
+void BrandCollectionWiewManager::GarageCarActive() const {
+    for (const auto& cars : garageCars) cars->SetActive(true);
 }
 
 void BrandCollectionWiewManager::GoBack() {

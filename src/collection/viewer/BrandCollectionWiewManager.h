@@ -27,6 +27,8 @@ public:
     /// To choose a car for a slot of a stand.
     void Open_ShelfAddCar(shopfloor::PlaceableInteractInfoExhibit& exhibit, int slot);
     void Close();
+    /// The reward for a collection in which nothing is missing: a parade round the ring.
+    void GarageCarActive() const;
     bool IsActive() const { return isActive; }
 
 protected:
@@ -48,6 +50,7 @@ private:
     engine::Ref<engine::Template> cardPrefab;
     engine::Ref<BrandCollectionWiewUI> brandCollectionWiewUI;
     engine::Ref<ToyCarsPackInspect> toyCarsPackInspect;
+    std::vector<engine::Ref<engine::SceneObject>> garageCars;
 
     bool isActive = false;
     int currentShelf = 0, filledShelves = 0;
@@ -57,7 +60,8 @@ private:
     int exhibitShelfPointIndex = 0;
 
     BOOST_DESCRIBE_CLASS(BrandCollectionWiewManager, (engine::Component), (), (),
-                         (scrollCam, ring, shelfTransform, cardPrefab, brandCollectionWiewUI, toyCarsPackInspect))
+                         (scrollCam, ring, shelfTransform, cardPrefab, brandCollectionWiewUI, toyCarsPackInspect,
+                          garageCars))
 };
 
 }  // namespace collection

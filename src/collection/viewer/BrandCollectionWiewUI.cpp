@@ -23,6 +23,14 @@ std::vector<Ref<core::ProductScriptableObjects>> BrandCollectionWiewUI::Cars() c
     return FindCars(filterDropDown->Value(), orderDropDown->Value(), showAllCarDropDown->Value() == 1);
 }
 
+void BrandCollectionWiewUI::ChooseOwnedSeries() {
+    const auto isOwned = [](int series) { return !FindCars(series, 0, true).empty(); };
+    const int all = int(filterDropDown->Options().size());
+    int series = filterDropDown->Value();
+    for (int tried = 0; tried < all && !isOwned(series); ++tried) series = (series + 1) % all;
+    filterDropDown->SetQuietly(series);
+}
+
 bool BrandCollectionWiewUI::AnyDropDownExpanded() const {
     return orderDropDown->IsOpen() || filterDropDown->IsOpen() || showAllCarDropDown->IsOpen();
 }

@@ -1,5 +1,6 @@
 #include "collection/viewer/ToyCarSelectable.h"
 
+#include "collection/CarLook.h"
 #include "collection/LocalizationExtension.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
@@ -28,11 +29,11 @@ void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
     countText->SetActive(Record().count > 1);
     if (!isOwned) {
         ghostCard->SetShape(Text("cards/ghost id=", data.specialId));
-        ghostCar->SetShape(Text("car:", data.specialId));
+        ghostCar->SetShape(CarLook::Loose(data.specialId));
         return;
     }
-    pack->SetShape(Text("pack:", data.specialId));
-    data.PaintCard(*pack);
+    pack->SetShape(CarLook::OnCard(data.specialId));
+    figures->Show(product);
     const float price = product.productSaveData()->currentMarketPrice;
     priceText->GetComponentInChildren<Label>(true)->SetText("$" + FormatNumber(price, "F2"));
     countText->GetComponentInChildren<Label>(true)->SetText(Text("×", Record().count));

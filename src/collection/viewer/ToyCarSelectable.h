@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/catalogue/ProductData.h"
+#include "collection/CarFigures.h"
 #include "engine/graphics/Model.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
@@ -33,6 +33,7 @@ private:
     bool Selectable() const { return selectable && IsOwned(); }
 
     bool selectable = false;
+    engine::Ref<CarFigures> figures;                 // on it
     engine::Ref<engine::Transform> hook;             // the card swings about it
     engine::Ref<engine::SceneObject> ghost;          // in place of the pack
     engine::Ref<engine::Model> ghostCard, ghostCar;  // there
@@ -40,7 +41,7 @@ private:
     engine::Ref<engine::SceneObject> priceText, countText;  // each on a canvas of its own
 
     BOOST_DESCRIBE_CLASS(ToyCarSelectable, (engine::Component), (), (),
-                         (pack, hook, ghost, ghostCard, ghostCar, pricePlate, priceText, countText))
+                         (pack, figures, hook, ghost, ghostCard, ghostCar, pricePlate, priceText, countText))
 };
 
 }  // namespace collection

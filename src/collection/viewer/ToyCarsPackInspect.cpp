@@ -16,6 +16,7 @@ using namespace engine;
 REGISTER_COMPONENT(ToyCarsPackInspect)
 
 void ToyCarsPackInspect::ShowCarInspect(ToyCarSelectable& card) {
+    PutBack();  // the one before may still be on its way
     toyCarPack = &card;
     currentRotationX = currentRotationY = 0;
     // Beside the words, which change sides with the language.
@@ -41,15 +42,18 @@ void ToyCarsPackInspect::HideCarInspect() {
     carInspectUI->Close();
     overlay->SetActive(true);
     Tween::Fade(*shade, 0, 0.3f);
-    const Ref<ToyCarSelectable> card = std::exchange(toyCarPack, nullptr);
-    Transform &place = pack->GetTransform(), &home = card->pack->GetTransform();
+    returning = std::exchange(toyCarPack, nullptr);
+    Transform &place = pack->GetTransform(), &home = returning->pack->GetTransform();
     Tween::Turn(place, home.Rotation(), 0.2f);
-    Tween::Move(place, home.Position(), 0.2f).WhenDone(this, [this, card] {
-        pack->Object().SetActive(false);
-        if (!card) return;
-        card->pack->Object().SetActive(true);
-        card->PlaySwing();
-    });
+    Tween::Move(place, home.Position(), 0.2f).WhenDone(this, &ToyCarsPackInspect::PutBack);
+}
+
+void ToyCarsPackInspect::PutBack() {
+    pack->Object().SetActive(false);
+    const Ref<ToyCarSelectable> card = std::exchange(returning, nullptr);
+    if (!card) return;
+    card->pack->Object().SetActive(true);
+    card->PlaySwing();
 }
 
 void ToyCarsPackInspect::EachFrame() {

@@ -19,7 +19,10 @@ protected:
     void EachFrame() override;
 
 private:
+    void PutBack();
+
     engine::Ref<ToyCarSelectable> toyCarPack;  // where the pack belongs
+    engine::Ref<ToyCarSelectable> returning;   // while it flies back there
     float currentRotationX = 0, currentRotationY = 0;
 
     engine::Ref<engine::Model> pack;

@@ -18,7 +18,8 @@ namespace {
 
 constexpr float speed = 10;             // metres a second
 constexpr float untilUnloading = 0.5f;  // seconds
-constexpr float untilLeaving = 2.1f;
+constexpr float unloading = 2.1f;
+constexpr float longestStay = 25;  // so that one gets there in time to see it; a waiting order sends it off
 constexpr float untilNextTry = 3;
 
 bool ToStorage() {
@@ -86,7 +87,9 @@ Routine TruckManager::Deliver(Truck& truck) {
     co_await Seconds(untilUnloading);
     Sound::PlayAt("street/truck_doors", truck.GetTransform().Position());
     Unload(truck.cargoBoxArrivesAtStorage);
-    co_await Seconds(untilLeaving);
+    co_await Seconds(unloading);
+    for (float stood = unloading; stood < longestStay && truckOrdersHolder.ordersList.empty(); stood += 0.5f)
+        co_await Seconds(0.5f);
     truck.MoveStart();
     Sound::PlayAt("street/truck_leave", truck.GetTransform().Position());
     co_await Drive(truck, route.exitPoints, 0.005f);

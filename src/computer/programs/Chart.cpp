@@ -23,7 +23,7 @@ constexpr int valueCount = 7;           // on the upright axis
 constexpr float pointsAcross = 12.05f;  // a little more than the longest history
 constexpr int daysBetweenPrices = 3;
 
-std::string Dollars(float value) { return "$" + FormatNumber(value, "F0"); }
+std::string Dollars(float value) { return "$" + FormatNumber(value, "N0"); }
 
 }  // namespace
 

@@ -25,7 +25,8 @@ void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) 
     priceText->SetText(FormatMoney(Money(area.unlockPrice), "N0"));
 
     const bool forSale = !IsUnlocked && PreviousUnlocked && LevelReady;
-    levelInfo->SetActive(!LevelReady);
+    levelInfo->SetActive(!LevelReady && !IsUnlocked);
+    owned->SetActive(IsUnlocked);
     priceArea->SetActive(!IsUnlocked);
     payButton->SetInteractable(forSale);
     templateBG->SetPicture(IsUnlocked ? "prints:computer/area_open"

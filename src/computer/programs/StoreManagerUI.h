@@ -18,14 +18,14 @@ public:
     void UpdateUI(const business::Areas& area, int index);
 
 private:
-    engine::Ref<engine::SceneObject> priceArea, levelInfo;
+    engine::Ref<engine::SceneObject> priceArea, levelInfo, owned;
     engine::Ref<engine::Label> numberText, nameText, areaSizeText, priceText, levelText;
     engine::Ref<engine::Surface> numberBg;
     engine::Ref<engine::UiImage> templateBG;
 
     BOOST_DESCRIBE_CLASS(OfficeUpgradeContentItem, (engine::Component), (payButton), (),
-                         (priceArea, levelInfo, numberText, nameText, areaSizeText, priceText, levelText, numberBg,
-                          templateBG))
+                         (priceArea, levelInfo, owned, numberText, nameText, areaSizeText, priceText, levelText,
+                          numberBg, templateBG))
 };
 
 /// The program that sells more room. Shop and warehouse share its cards.

@@ -30,14 +30,13 @@ void WorkersUI_Template::UpdateValues(core::WorkerData& worker) {
 }
 
 void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
-    salaryText->SetText("$" + FormatNumber(WorkerData->GetSalary(), "N0", culture::turkey));
+    salaryText->SetText("$" + FormatNumber(WorkerData->GetSalary(), "N0"));
     levelInfo->SetActive(!unlocked);
     avatarImage->SetColor(Color{1, 1, 1, unlocked ? 1 : 0.35f});
     status->SetActive(unlocked);
     statusText->SetEntry(hired ? "General2/ACTIVE" : "General2/PASSIVE");
     status->GetComponent<Graphic>()->SetColor(Theme::GetColor(hired ? "leaf" : "inkSoft"));
     work->SetActive(unlocked);
-    salary->SetActive(!hired);
     hireButton->Object().SetActive(!hired);
     hireButton->SetInteractable(mayWork);
     dismissalButton->Object().SetActive(hired);
@@ -99,9 +98,7 @@ void CashierWorkersUI::Dismiss(core::WorkerData& worker) {
 bool StoreAndStorageWorkersUI::IsHired(const core::WorkerData& worker) const {
     return WorkersManager::Instance()->workersSaveDataHolder.HasWorker(worker.specialId);
 }
-void StoreAndStorageWorkersUI::Hire(core::WorkerData& worker) {
-    WorkersManager::Instance()->HireWorker(worker);
-}
+void StoreAndStorageWorkersUI::Hire(core::WorkerData& worker) { WorkersManager::Instance()->HireWorker(worker); }
 void StoreAndStorageWorkersUI::Dismiss(core::WorkerData& worker) {
     WorkersManager::Instance()->DismissalWorker(worker);
 }

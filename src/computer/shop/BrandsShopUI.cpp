@@ -35,8 +35,6 @@ void BrandsShopUI::CreateContentItems() {
         shown.brandIcon->SetPicture(brand.brandIcon);
         shown.nameText->SetText(brand.name);
         shown.priceText->SetText(FormatMoney(Money(brand.unlockPrice), priceFormat));
-        shown.levelText->SetText(
-            {"{level} " + std::to_string(brand.unlockLevel), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
         if (!brandColors.empty()) shown.brandBg->SetColor(Theme::GetColor(brandColors[index % brandColors.size()]));
         shown.lockedButton->onClick.Add(this, [this, index] { PurchaseBrandButtonClick(index); });
         for (const auto& product : brand.productsOwnedBrand->productsOwnedBrandList)
@@ -66,6 +64,13 @@ void BrandsShopUI::UpdateTemplateUI(std::size_t index) {
     shown.offer->SetActive(!owned);
     shown.unlockedParent->SetActive(!owned);
     shown.lockedButton->SetInteractable(formerOwned && level >= brand.unlockLevel);
+    // What is still missing; with nothing missing there is no lock.
+    shown.levelText->Object().Parent()->SetActive(!formerOwned || level < brand.unlockLevel);
+    if (level < brand.unlockLevel)
+        shown.levelText->SetText(
+            {"{level} " + std::to_string(brand.unlockLevel), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
+    else if (!formerOwned)
+        shown.levelText->SetText(Phrase::Entry("Computer/after", {{"brand", templates[index - 1]->Brand->name}}));
     for (std::size_t i = 0; i < shown.products.size(); ++i) {
         const core::ProductData& product = brand.productsOwnedBrand->productsOwnedBrandList[i / 2]->productData;
         GoodsCard& card = *shown.products[i];
@@ -73,7 +78,7 @@ void BrandsShopUI::UpdateTemplateUI(std::size_t index) {
             card.ShowLocked(brand.childProductsUnlockLevels[i]);
             continue;
         }
-        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(i % 2 == 1)), "F2"));
+        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(i % 2 == 1)), "N2"));
         card.ShowStock(product);
     }
 }

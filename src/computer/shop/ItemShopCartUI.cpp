@@ -30,7 +30,7 @@ namespace {
 constexpr float cargoFee = 2;  // dollars for each unit
 constexpr float withVideo = 0.75f;
 
-std::string Dollars(float value) { return FormatMoney(Money(value), "F2"); }
+std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
 void Refuse(const char* entry) {
     ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get(entry), true, ui::MessageDisplayerColorType::Red, true);
@@ -50,7 +50,8 @@ float CartItem::GetItemUnitPrice() const {
 void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
     if (item.productData) {
         icon->SetPicture(item.isBigBox ? item.productData->bigBoxMarketIcon : item.productData->marketIcon);
-        productNameText->SetText(item.productData->Name());
+        const int inPack = item.productData->GetPackCount(item.isBigBox);
+        productNameText->SetText((inPack > 1 ? std::to_string(inPack) + "x " : "") + item.productData->Name());
     } else {
         icon->SetPicture(item.furnitureData->marketIcon);
         productNameText->SetText(item.furnitureData->name);

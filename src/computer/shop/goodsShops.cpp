@@ -55,7 +55,7 @@ void ProductsShopFurnitureBased::ListShopItems() {
             templates[i]->ShowLocked(items[i]->unlockLevel);
             continue;
         }
-        templates[i]->ShowOpen(FormatMoney(Money(items[i]->GetPackPrice(items[i]->isBigBox)), "F2"));
+        templates[i]->ShowOpen(FormatMoney(Money(items[i]->GetPackPrice(items[i]->isBigBox)), "N2"));
         templates[i]->ShowStock(*items[i]);
     }
 }

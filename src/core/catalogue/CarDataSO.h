@@ -3,19 +3,14 @@
 #include "core/catalogue/catalogue.h"
 #include "core/catalogue/productEnums.h"
 #include "engine/data/Template.h"
-#include "engine/graphics/Material.h"
 
 namespace collection {
 struct CollectionSaveDataBase;
 }
-namespace decor {
-struct CarPaint;
-}
-namespace engine {
-class Model;
-}
 
 namespace core {
+
+struct CarPaint;
 
 /// How a car looks in the hand and on shelves.
 struct CarPrefabData {
@@ -40,28 +35,19 @@ public:
     CarPrefabData carPrefabData;
     engine::Ref<engine::Template> raceCarPrefab;     // none given: the one that takes on the look of any car
     engine::Ref<engine::Template> plasticCarObject;  // in its blister
-    std::string carIcon;                             // a picture
 
     /// As the player named it, or as it came.
     std::string CarName() const;
-    /// The card of its pack, as the player painted it or as it came.
-    engine::Material& ToyCarsCardMaterial() const;
-    engine::Material& GetOriginalToyCarsCardMaterial() const;
     /// On the race track, in metres a second.
     float OriginalFollowerSpeed() const { return originalSpeed * 0.0105f; }
 
-    bool IsPainted() const;
-    /// Puts the player's paint, if there is any, on a model that shows this car.
-    void PaintBody(engine::Model& body) const;
-    void PaintCard(engine::Model& pack) const;
-
     // Records of the running game; null when there is no game.
     collection::CollectionSaveDataBase* CollectionSaveData() const;  // also when the collection doesn't know the car
-    decor::CarPaint* CarPaintSaveData() const;
+    CarPaint* CarPaintSaveData() const;
 
     BOOST_DESCRIBE_CLASS(CarDataSO, (engine::Asset),
                          (specialId, carType, carName, isPaintable, originalSpeed, handlingValue, durabilityValue,
-                          skillCapacity, carPrefabData, raceCarPrefab, plasticCarObject, carIcon),
+                          skillCapacity, carPrefabData, raceCarPrefab, plasticCarObject),
                          (), ())
 
 protected:

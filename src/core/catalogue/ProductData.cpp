@@ -1,6 +1,6 @@
 #include "core/catalogue/ProductData.h"
 
-#include "collection/ToyCars.h"
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
@@ -24,7 +24,7 @@ void ProductScriptableObjects::WhenLoaded() {
     product.rarityValue = static_cast<RarityValue>(toy->rarity);
     product.isSouvenir = product.showInSouvenirList = toy->souvenir;
     product.placePointType = ProductPlacePointType::Car;
-    if (product.marketIcon.empty()) product.marketIcon = engine::Text("packs:icon/", toy->id);
+    if (product.marketIcon.empty()) product.marketIcon = collection::CarLook::Icon(toy->id);
 }
 
 std::string ProductData::Name() const {
@@ -33,12 +33,7 @@ std::string ProductData::Name() const {
     return name.Get();
 }
 
-std::shared_ptr<engine::Image> ProductData::MarketIcon() const {
-    if (carDataSO && carDataSO->isPaintable)
-        if (const decor::CarPaint* paint = carDataSO->CarPaintSaveData())
-            if (paint->carPaintSaveData.HasPaint() && paint->Icon) return paint->Icon;
-    return engine::Image::Get(marketIcon);
-}
+std::shared_ptr<engine::Image> ProductData::MarketIcon() const { return engine::Image::Get(marketIcon); }
 
 std::string ProductData::LocalizedProductSeriesName() const {
     if (productType != ProductType::Car || !carDataSO) return "";

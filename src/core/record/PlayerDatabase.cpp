@@ -117,7 +117,6 @@ void PlayerDatabase::CheckData() {
         firstCheck = true;
         money += startMoney;
     }
-    for (decor::CarPaint& paint : carPaintsSaveData.carPaintsSaveData) paint.OnGameLoaded();
 }
 
 void PlayerDatabase::UpdateProductsSaveHolderList() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/record/BrandsSaveHolder.h"
+#include "core/record/CarPaintsSaveDataHolder.h"
 #include "core/record/ProductsSaveDataHolder.h"
-#include "decor/paint/CarPaintsSaveDataHolder.h"
 #include "engine/base/Money.h"
 #include "engine/object/Event.h"
 #include "office/TutorialData.h"
@@ -64,7 +64,7 @@ public:
     // What other parts of the game keep here.
     ProductsSaveDataHolder productsSaveDataHolder;
     BrandsSaveHolder brandsSaveHolder;
-    decor::CarPaintsSaveDataHolder carPaintsSaveData;
+    CarPaintsSaveDataHolder carPaintsSaveData;
     float storeStarValue = 0;               // stars of the shop; with few of them customers pay less
     bool showAllRarity = false;             // every rarity comes out of boxes equally often
     bool cargoBoxArrivesAtStorage = false;  // deliveries go to the warehouse

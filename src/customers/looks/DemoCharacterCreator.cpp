@@ -54,7 +54,7 @@ void DemoCharacterCreator::WhenDisabled() {
 
 void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
     FurnitureInteract::OnInteract(user);
-    if (character) return;
+    if (character || panel->Object().IsActive()) return;  // a second click while it closes means the first
     MakeRows();
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
                                    .cursor = true,

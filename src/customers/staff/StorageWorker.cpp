@@ -49,7 +49,7 @@ void StorageWorker::Hold(ProductsInfoBase& product) {
 }
 
 Routine StorageWorker::Unpack(Ref<ProductCargoBox> crate) {
-    constexpr float ProductsCapacity = 0.5f;  // metres that the stack may be high
+    constexpr std::size_t atOnce = 2;  // he takes his time
     const auto point = std::ranges::find_if(crate->itemTakePoints, [this](const auto& place) {
         return Navigation::CanReach(GetTransform().Position(), place->Position());
     });
@@ -58,7 +58,14 @@ Routine StorageWorker::Unpack(Ref<ProductCargoBox> crate) {
     if (!arrived || !crate) co_return;
     Face(crate->GetTransform().Position());
     co_await Seconds(0.3f);
-    while (crate && crate->GetProduct() && handlerTotalHeight < ProductsCapacity) {
+    // No more than fits into the box that he has in mind.
+    const auto hasRoom = [this](const ProductsInfoBase& next) {
+        const Ref<ProductBoxController> box = WorkerUtility::GetBoxWithRoom(*workerController, next).box;
+        PlaceableInteractInfoBox* inside = box ? box->placeableInteractInfoBox.Get() : nullptr;
+        return inside && inside->placedProductsCount + int(carried.size()) <
+                             inside->PlaceableAreaCapacity(next.Data().placePointType);
+    };
+    while (crate && crate->GetProduct() && carried.size() < atOnce && hasRoom(*crate->GetProduct())) {
         Hold(*crate->TakeProduct_AI());
         co_await Seconds(0.3f);
     }

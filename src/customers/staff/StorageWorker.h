@@ -29,7 +29,7 @@ private:
     std::vector<engine::Ref<engine::Transform>> IdlePoints;
     std::vector<engine::Ref<shopfloor::ProductsInfoBase>> carried;  // one on the other, all of a kind
     float handlerTotalHeight = 0;                                   // of that stack, in metres
-    bool tired = false;                                             // sits down next
+    bool tired = true;                                              // sits down next
 
     BOOST_DESCRIBE_CLASS(StorageWorker, (BrainBase), (), (), (IdlePoints))
 };

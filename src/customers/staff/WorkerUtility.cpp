@@ -79,9 +79,12 @@ BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpec
 
 BoxPick GetBoxWithRoom(const AIController& worker, const ProductsInfoBase& product) {
     TextEntry reason;
-    for (const auto& box : LinnetController::Instance()->productBoxesList)
-        if (box && !box->carryable->isCurrentlyMoving && box->placeableInteractInfoBox->Accepts(product, reason))
-            if (Transform* point = FirstReachable(worker, box->GetItemTakePoints())) return {box, point};
+    for (const bool empty : {false, true})
+        for (const auto& box : LinnetController::Instance()->productBoxesList)
+            if (box && !box->carryable->isCurrentlyMoving &&
+                (box->placeableInteractInfoBox->placedProductsCount == 0) == empty &&
+                box->placeableInteractInfoBox->Accepts(product, reason))
+                if (Transform* point = FirstReachable(worker, box->GetItemTakePoints())) return {box, point};
     return {};
 }
 

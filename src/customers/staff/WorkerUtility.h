@@ -38,7 +38,7 @@ BoxPick GetUnstockedStorageBox(const AIController& worker);
 BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId);
 /// The same for any product that a shelf has run short of.
 BoxPick SelectRandomProduct(const AIController& worker);
-/// A box that this could be put into.
+/// A box that this could be put into, if possible one with more of it.
 BoxPick GetBoxWithRoom(const AIController& worker, const shopfloor::ProductsInfoBase& product);
 /// A shelf with this product and room for more of it.
 ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId);

@@ -89,6 +89,11 @@ void Image::Prepare(std::vector<std::string> names) {
     }
 }
 
+std::shared_ptr<Image> Image::Known(std::string_view name) {
+    const auto known = Named().find(name);
+    return known == Named().end() ? nullptr : known->second;
+}
+
 std::shared_ptr<Image> Image::Make(Picture picture, bool repeats) {
     return std::make_shared<Image>(std::move(picture), repeats);
 }

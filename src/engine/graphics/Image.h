@@ -29,6 +29,8 @@ public:
     /// Shared by all who ask for the name; "white" is plain white. A missing or broken file gives one line in the log
     /// and a checkered picture.
     static std::shared_ptr<Image> Get(std::string_view name);
+    /// Null when nobody has asked for it yet.
+    static std::shared_ptr<Image> Known(std::string_view name);
     static std::shared_ptr<Image> Make(Picture picture, bool repeats = true);
     /// A picture that a camera draws: set it as Camera::target, and show it anywhere.
     static std::shared_ptr<Image> MakeTarget(int width, int height);

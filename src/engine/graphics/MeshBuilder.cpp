@@ -126,7 +126,7 @@ void MeshBuilder::Quad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
 }
 
 Vec2 MeshBuilder::Uv(const BuiltSurface& look, Vec2 metres, Vec2 share) {
-    if (look.every.x > 0) return metres / look.every;
+    if (look.every.x > 0) return (metres + look.start) / look.every;
     return Vec2(look.print.x, look.print.y) + share * Vec2(look.print.width, look.print.height);
 }
 

@@ -18,6 +18,7 @@ struct BuiltSurface {
     std::string slot;        // of the mesh part; empty: no texture
     Rect print{0, 0, 1, 1};  // the part of the texture that lies on a face
     Vec2 every{0};           // above 0: the texture repeats after so many metres instead
+    Vec2 start{0};           // and begins so many metres before the middle of the face
 };
 
 /// Builds meshes out of plain bodies: boxes, walls, turned and extruded outlines, balls and cables. Each stands with

@@ -52,25 +52,28 @@ Vec3 Lit(const Vertex& vertex, Vec3 normal, Vec3 bulged) {
 
 /// What a part of a mesh wears over the paint of its corners.
 struct Print {
-    std::shared_ptr<Image> image;
+    std::shared_ptr<const Picture> picture;
     Vec3 tint{1};
     float opacity = 1;
 
-    explicit Print(const std::string& material) {
-        if (material.empty()) return;  // which is also the only kind that other threads may draw
-        const Material& worn = Material::Get(material);
-        image = worn.GetImage();
+    Print(const std::string& material, const std::shared_ptr<const Picture>& paint) {
+        if (material.empty()) return;
+        if (paint) {
+            picture = paint;
+            return;
+        }
+        const Material& worn = Material::Get(material);  // on the main thread only
+        if (const std::shared_ptr<Image>& image = worn.GetImage()) picture = {image, &image->picture};
         opacity = worn.GetColor().a;
         tint = {worn.GetColor().r, worn.GetColor().g, worn.GetColor().b};
         tint *= tint;
     }
 
     Vec3 At(Vec2 uv) const {
-        if (!image || image->picture.Empty()) return tint;
-        const Picture& picture = image->picture;
-        const std::uint8_t* texel =
-            picture.At(std::min(int((uv.x - std::floor(uv.x)) * float(picture.width)), picture.width - 1),
-                       std::min(int((uv.y - std::floor(uv.y)) * float(picture.height)), picture.height - 1));
+        if (!picture || picture->Empty()) return tint;
+        const int width = picture->width, height = picture->height;
+        const std::uint8_t* texel = picture->At(std::min(int((uv.x - std::floor(uv.x)) * float(width)), width - 1),
+                                                std::min(int((uv.y - std::floor(uv.y)) * float(height)), height - 1));
         const Vec3 color = Vec3(texel[0], texel[1], texel[2]) / 255.0f;
         return color * color * tint;
     }
@@ -87,7 +90,7 @@ MeshView MeshView::Of(const Mesh& mesh, Int2 size, Vec3 towards) {
             std::max(widest * 1.06f, 1e-4f)};
 }
 
-Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
+Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_ptr<const Picture> paint) {
     Picture picture(size.x, size.y);
     const int width = size.x * fine, height = size.y * fine;
     const float scale = float(width) / view.width;
@@ -142,7 +145,7 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view) {
     };
     std::vector<std::pair<std::uint32_t, Print>> clear;
     for (const MeshPart& part : mesh.parts) {
-        const Print print(part.material);
+        const Print print(part.material, paint);
         for (std::uint32_t i = part.first; i + 2 < part.first + part.count; i += 3) {
             if (print.opacity * mesh.vertices[mesh.indices[i]].color.a < 1) clear.emplace_back(i, print);
             else draw(i, print);

@@ -3,6 +3,8 @@
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/mesh.h"
 
+#include <memory>
+
 namespace engine {
 
 /// From where a mesh is drawn. There is no perspective.
@@ -17,6 +19,7 @@ struct MeshView {
 
 /// Draws a mesh on the processor, in the light of a photographer's table, on a transparent ground: for prints and
 /// icons, which are needed before there is a window, too. "shape:shop/shelf" is such a picture of a shape, for screens.
-Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view);
+/// With `paint`, all parts that have a material wear that picture; then any thread may draw.
+Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_ptr<const Picture> paint = nullptr);
 
 }  // namespace engine

@@ -168,6 +168,11 @@ void Scenery::Outlined(int place) {
     if (std::find(outlined.begin(), outlined.end(), place) == outlined.end()) outlined.push_back(place);
 }
 
+void Scenery::ShapeChanged(std::string_view name) {
+    for (std::size_t i = 0; i < entries.size(); i++)
+        if (entries[i].model && entries[i].model->Shape() == name) Changed(static_cast<int>(i));
+}
+
 /// It moves or has changed: nobody counts on it any more.
 void Scenery::TakeOut(Entry& entry) {
     if (entry.merged && CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;

@@ -40,6 +40,7 @@ public:
     void Remove(int entry);
     void Changed(int entry) { seen[static_cast<std::size_t>(entry)].version = 0; }
     void Outlined(int entry);
+    void ShapeChanged(std::string_view name);
 
     // For the renderer, with a window.
     void RunFrame();

@@ -150,7 +150,8 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
     if (const Json* value = fields.Find("every")) {
         const std::vector<float> n = fields.Numbers("every", *value);
         if (n.size() == 1 || n.size() == 2) surface.every = {n.front(), n.back()};
-        else fields.Problem("every", "expected the width and height of the texture");
+        else if (n.size() == 4) surface.every = {n[0], n[1]}, surface.start = {n[2], n[3]};
+        else fields.Problem("every", "expected the width and height of the texture, and perhaps where it begins");
     }
     if (fields.Has("cut")) {  // the part of the slot's texture that lies on a face
         const std::vector<float> n = fields.Numbers("cut", 4);

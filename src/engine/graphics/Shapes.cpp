@@ -6,6 +6,8 @@
 #include "engine/data/data.h"
 #include "engine/data/json.h"
 #include "engine/graphics/Palette.h"
+#include "engine/graphics/RenewShape.h"
+#include "engine/graphics/Scenery.h"
 #include "engine/graphics/ShapeReader.h"
 
 #include <nlohmann/json.hpp>
@@ -177,6 +179,13 @@ bool Shapes::HasFinest(std::string_view name) {
 bool Shapes::AddSource(std::string prefix, Source build) {
     Sources()[std::move(prefix)] = std::move(build);
     return true;
+}
+
+void RenewShape(std::string_view name) {
+    const auto known = Kept().built.find(name);
+    if (known == Kept().built.end()) return;
+    Kept().built.erase(known);
+    Scenery::Get().ShapeChanged(name);
 }
 
 void Shapes::Clear() {

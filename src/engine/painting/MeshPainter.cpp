@@ -180,12 +180,12 @@ bool MeshPainter::Stamp(const Ray& ray, const Picture& sticker, float width, flo
     return true;
 }
 
-bool MeshPainter::Write(const Ray& ray, std::string_view text, float height, Color color, float degrees) {
+Picture MeshPainter::Letters(std::string_view text, Color color) {
     constexpr float size = 96;  // pixels of the em square, drawn large so that it stays sharp
-    const int width = static_cast<int>(Fonts::Width(text, size)) + 8, lineHeight = static_cast<int>(size * 1.3f);
-    Picture line(std::min(width, 16384), lineHeight, color.WithAlpha(0));
+    const int width = static_cast<int>(Fonts::Width(text, size)) + 8;
+    Picture line(std::min(width, 16384), static_cast<int>(size * 1.3f), color.WithAlpha(0));
     Painter(line).Text(text, {4, size}, {.size = size, .color = color});
-    return Stamp(ray, line, height * static_cast<float>(line.width) / static_cast<float>(lineHeight), degrees);
+    return line;
 }
 
 void MeshPainter::Fill(Color color) { Replace(Picture(image->picture.width, image->picture.height, color)); }

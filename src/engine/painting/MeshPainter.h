@@ -52,8 +52,8 @@ public:
 
     /// Once, upright for whoever looks along the ray, then turned clockwise. `width` is its own; the height follows.
     bool Stamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0, float opacity = 1);
-    /// A line of text, `height` from one line to the next.
-    bool Write(const Ray& ray, std::string_view text, float height, Color color, float degrees = 0);
+    /// A line of text as a sticker.
+    static Picture Letters(std::string_view text, Color color);
     void Fill(Color color);
     /// Starts from another picture, stretched to this one's size; its colours are multiplied by `tint`.
     void Replace(const Picture& picture, Color tint = {});

@@ -1,5 +1,7 @@
 #include "engine/text/Font.h"
 
+#include "engine/text/OwnFont.h"
+
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/DataCheck.h"
@@ -46,7 +48,7 @@ struct Letter {
     std::unique_ptr<Fonts::Contours> contours;
 };
 
-enum Script { Latin, Arabic, Hebrew, CyrillicGreek, scriptCount };
+enum Script { Latin, Arabic, Hebrew, CyrillicGreek, Own, scriptCount };  // Own: the player's font, for all that it has
 constexpr const char* scriptNames[] = {"latin", "arabic", "hebrew", "cyrillicGreek"};
 
 struct Library {
@@ -63,9 +65,10 @@ struct Library {
             DataReader("theme.json").Problem(Text("no text can be shown: ", e.what()));
             return;
         }
-        for (int i = 0; i < scriptCount; ++i) try {
+        for (int i = 0; i < Own; ++i) try {
                 const Json& entry = settings.at(scriptNames[i]);
-                Load(files[i], entry.at("file").get<std::string>());
+                const auto path = DataFolder() / "fonts" / entry.at("file").get<std::string>();
+                Load(files[i], ReadBytes(path), path.string());
                 files[i].scale = entry.value("scale", 1.0f);
                 files[i].strong = entry.value("strong", settings.value("strong", 0.0f));
             } catch (const std::exception& e) {
@@ -73,12 +76,11 @@ struct Library {
             }
     }
 
-    void Load(FontFile& file, const std::string& name) {
-        const auto path = DataFolder() / "fonts" / name;
-        file.bytes = ReadBytes(path);
+    void Load(FontFile& file, std::vector<std::uint8_t> bytes, const std::string& name) {
+        file.bytes = std::move(bytes);
         if (FT_New_Memory_Face(freetype, file.bytes.data(), static_cast<FT_Long>(file.bytes.size()), 0, &file.face)) {
             file.face = nullptr;
-            throw FileError(path.string() + " is no font");
+            throw FileError(name + " is no font");
         }
         FT_Set_Pixel_Sizes(file.face, outlineSize, outlineSize);
         hb_blob_t* blob =
@@ -94,6 +96,17 @@ struct Library {
             if (hb_font_get_nominal_glyph(file.shaper, digit, &glyph))
                 file.widestDigit = std::max(file.widestDigit, hb_font_get_glyph_h_advance(file.shaper, glyph));
         }
+    }
+
+    void SetOwn(FontFile file) {
+        std::swap(files[Own], file);
+        for (auto letter = letters.begin(); letter != letters.end();) {
+            const bool isOwn = static_cast<int>(letter->first >> 32) % scriptCount == Own;
+            if (isOwn) FT_Outline_Done(freetype, &letter->second.outline);
+            letter = isOwn ? letters.erase(letter) : std::next(letter);
+        }
+        if (file.shaper) hb_font_destroy(file.shaper);
+        if (file.face) FT_Done_Face(file.face);
     }
 
     /// Font numbers count the files, first as they are and then in bold.
@@ -264,6 +277,14 @@ Script ScriptOf(UChar32 c, Script before) {
     return Latin;
 }
 
+thread_local bool ownFontInUse = false;
+
+bool OwnFontHas(UChar32 c) {
+    hb_codepoint_t glyph;
+    hb_font_t* own = Get().files[Own].shaper;
+    return own && hb_font_get_nominal_glyph(own, static_cast<hb_codepoint_t>(c), &glyph);
+}
+
 void ReadFonts() { Get(); }
 const bool checked = DataCheck::Register("fonts", ReadFonts) && DataCheck::Register("theme.json", ReadFonts);
 
@@ -300,8 +321,9 @@ TextLine Fonts::Shape(std::string_view text, std::span<const TextSpan> spans, Te
         U16_NEXT(units, i, length, c);
         while (span + 1 < spans.size() && utf16.bytes[static_cast<std::size_t>(from)] >= spans[span].to) ++span;
         script = ScriptOf(c, script);
+        const Script font = ownFontInUse && OwnFontHas(c) ? Own : script;
         for (int k = from; k < i; ++k) {
-            scripts[static_cast<std::size_t>(k)] = script;
+            scripts[static_cast<std::size_t>(k)] = font;
             spanOf[static_cast<std::size_t>(k)] = static_cast<int>(span);
         }
     }
@@ -380,6 +402,15 @@ TextLine Fonts::Shape(std::string_view text, std::span<const TextSpan> spans, Te
     line.width = pen;
     return line;
 }
+
+void OwnFont::Set(std::vector<std::uint8_t> file) {
+    FontFile own;
+    Get().Load(own, std::move(file), "The player's font");
+    Get().SetOwn(std::move(own));
+}
+void OwnFont::Forget() { Get().SetOwn({}); }
+OwnFont::Use::Use() { ownFontInUse = true; }
+OwnFont::Use::~Use() { ownFontInUse = false; }
 
 bool Fonts::IsJoined(int font) { return font >= 0 && font % scriptCount == Arabic; }
 

@@ -2,10 +2,12 @@
 
 #include "engine/data/describe.h"
 #include "engine/graphics/Image.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Brush.h"
 #include "engine/ui/Stage.h"
 
 #include <algorithm>
+#include <chrono>
 
 namespace engine {
 
@@ -32,6 +34,20 @@ Rect Filled(Rect whole, FillWay way, float share) {
             break;
     }
     return whole;
+}
+
+/// Pictures that have to be painted first take turns, so that a list of them doesn't hold up a frame.
+/// Null: not in this frame.
+std::shared_ptr<Image> GetInTurn(const std::string& name) {
+    constexpr auto most = std::chrono::milliseconds(8);  // of a frame
+    static long frame = -1;
+    static std::chrono::steady_clock::duration spent{};
+    if (std::exchange(frame, Time::frame) != Time::frame) spent = {};
+    if (spent >= most) return nullptr;
+    const auto start = std::chrono::steady_clock::now();
+    auto image = Image::Get(name);
+    spent += std::chrono::steady_clock::now() - start;
+    return image;
 }
 
 }  // namespace
@@ -79,6 +95,7 @@ void UiImage::Paint(Brush& brush, Vec2 size) const {
         }
         return brush.Icon(std::string_view(picture).substr(iconMark.size()), area, ink);
     }
+    if (!image && Image::IsPainted(picture) && !(image = GetInTurn(picture))) return;
     if (!GetImage()) return brush.Box(Filled(area, way, share), radius, tint);
 
     const Vec2 pixels(std::max(image->Width(), 1), std::max(image->Height(), 1));

@@ -1,5 +1,6 @@
 #include "race/screens/CarSelectionPanel.h"
 
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
@@ -35,7 +36,7 @@ void CarPodium::Show(const core::CarDataSO* car) {
     Tweens::Stop(model->Object());
     Object().SetActive(car);
     if (!car) return;
-    model->SetShape(Text("car:", car->specialId));
+    model->SetShape(collection::CarLook::Loose(car->specialId));
     Tween::Scale(GetTransform(), 1, 0.4f).SetFrom(0.2f).SetEase(Ease::OutBack);
     Tween::TurnBy(model->GetTransform(), {0, 360, 0}, 20).SetEase(Ease::Linear).SetLoops(-1);
 }

@@ -42,7 +42,7 @@ void SkillSlot::WhenCreated() {
 
 void SkillSlot::Put(SkillTemplateUI* row) {
     card = row;
-    if (row) skillImage->SetImage(row->ProductScriptableObjects->productData.MarketIcon());
+    if (row) skillImage->SetPicture(row->ProductScriptableObjects->productData.marketIcon);
     if (row) look->MakeSelected();
     else isLocked ? look->Locked() : look->Unlocked();
 }

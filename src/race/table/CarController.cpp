@@ -1,5 +1,6 @@
 #include "race/table/CarController.h"
 
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/utility.h"
 #include "engine/base/log.h"
@@ -26,13 +27,8 @@ void CarController::Init() {
     wheelController = GetComponent<WheelController>();
 
     Model& body = *carBodyMeshRenderer;
-    if (carDataSO->IsPainted()) {  // the paint covers the wheels, too
-        body.SetShape(Text("car:", carDataSO->specialId));
-        carDataSO->PaintBody(body);
-    } else {
-        body.SetShape(Text("carbody:", carDataSO->specialId));
-        wheelController->MountWheels(carDataSO->specialId, body.GetTransform());
-    }
+    body.SetShape(collection::CarLook::Racing(carDataSO->specialId));
+    wheelController->MountWheels(carDataSO->specialId, body.GetTransform());
 }
 
 void CarController::StartRace() {

@@ -1,6 +1,6 @@
 #include "race/table/WheelController.h"
 
-#include "collection/ToyCars.h"
+#include "collection/CarLook.h"
 #include "collection/making/CarBuilder.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -23,7 +23,7 @@ void WheelController::MountWheels(int carId, Transform& body) {
         place.SetLocalPosition(wheel.center);
         if (wheel.left) place.SetLocalEulerAngles({0, 180, 0});
         Model& model = object.AddComponent<Model>();
-        model.SetShape(Text("carwheel:", carId, "/", wheel.axle));
+        model.SetShape(collection::CarLook::Wheel(carId, wheel.axle));
         object.SetActive(true);
         wheelList.emplace_back(&place);
         wheelMeshRenderersList.emplace_back(&model);

@@ -14,6 +14,7 @@
 #include "engine/time/Time.h"
 #include "player/Player.h"
 #include "screens/tutorial/TutorialHighlighter.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
@@ -25,6 +26,8 @@ namespace screens {
 using namespace engine;
 
 namespace {
+
+constexpr float wayHeight = 1.2f;  // metres above the feet, of what is looked for on the way
 
 /// The one that is nearest to `here` among those that `fits` accepts.
 template <class T, class Fits>
@@ -48,9 +51,12 @@ const Component* Delivery(const shopfloor::LinnetController& shop) {
                    [](const shopfloor::ProductBoxController&) { return true; });
 }
 
-bool HoldsBox() {
+/// The inside of the box in the arms; null when they hold none.
+shopfloor::PlaceableInteractInfoBox* HeldBox() {
     const auto* arms = player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>();
-    return arms && arms->CurrentCarryObjectType() == core::PlayerActionType::ProductBox;
+    return arms && arms->currentCarryable && arms->CurrentCarryObjectType() == core::PlayerActionType::ProductBox
+               ? arms->currentCarryable->GetComponentInChildren<shopfloor::PlaceableInteractInfoBox>(true)
+               : nullptr;
 }
 
 /// What to click next for the customer who is being served.
@@ -70,21 +76,28 @@ const Component* FindTarget(TutorialTarget target) {
     const auto board = [&](auto fits) { return Nearest(shop->placeableInteractList, here, fits); };
     using Area = shopfloor::PlaceableInteractInfoBase;
     const auto isShelf = [](const Area& a) { return dynamic_cast<const shopfloor::PlaceableInteractInfoShelf*>(&a); };
+    const auto holdsBoxes = [&](const Area& a) {
+        return isShelf(a) && a.placedProductsCount > 0 && a.productsInfoList.front() &&
+               a.productsInfoList.front()->Data().productType == core::ProductType::CarSupriseBox;
+    };
     switch (target) {
         case TutorialTarget::DeliveredBox:
             return Delivery(*shop);
-        case TutorialTarget::EmptyBoard:
-            if (!HoldsBox())
+        case TutorialTarget::EmptyBoard: {
+            const auto* box = HeldBox();
+            if (!box)
                 return Nearest(shop->productBoxesList, here,
                                [](const shopfloor::ProductBoxController&) { return true; });
-            return board([&](const Area& a) { return isShelf(a) && a.placedProductsCount == 0; });
-        case TutorialTarget::FullBoard:
-            return board([&](const Area& a) {
-                return isShelf(a) && a.placedProductsCount > 0 && a.productsInfoList.front() &&
-                       a.productsInfoList.front()->Data().productType == core::ProductType::CarSupriseBox;
+            const shopfloor::ProductsInfoBase* next = box->ProductToMove();
+            return board([&](Area& a) {
+                TextEntry reason;
+                return isShelf(a) && a.placedProductsCount == 0 && (!next || a.Accepts(*next, reason));
             });
+        }
+        case TutorialTarget::FullBoard:
+            return board(holdsBoxes);
         case TutorialTarget::PriceTag: {
-            const auto* priced = board([&](const Area& a) { return a.placedProductsCount > 0 && a.signController; });
+            const auto* priced = board([&](const Area& a) { return holdsBoxes(a) && a.signController; });
             return priced ? static_cast<const Area*>(priced)->signController.Get() : nullptr;
         }
         case TutorialTarget::OpenSign:
@@ -113,10 +126,12 @@ TutorialGoal Beside(const TutorialHighlighter& control) {
     const Vec2 a = element.ToScreen(Vec2(0)), b = element.ToScreen(size), low = glm::min(a, b), high = glm::max(a, b);
     const Vec2 middle = (low + high) * 0.5f;
     // As ArrowRotation counts them: each beside its opposite.
-    const TutorialGoal sides[] = {{{low.x, middle.y}, {1, 0}},
-                                  {{high.x, middle.y}, {-1, 0}},
-                                  {{middle.x, high.y}, {0, -1}},
-                                  {{middle.x, low.y}, {0, 1}}};
+    TutorialGoal sides[] = {{{low.x, middle.y}, {1, 0}},
+                            {{high.x, middle.y}, {-1, 0}},
+                            {{middle.x, high.y}, {0, -1}},
+                            {{middle.x, low.y}, {0, 1}}};
+    if (control.dimsRest)
+        for (TutorialGoal& side : sides) side.litLow = low, side.litHigh = high;
     const int wished = static_cast<int>(control.arrowRotation);
     for (const int side : {wished, wished ^ 1, wished ^ 2, wished ^ 3}) {
         const Vec2 arrow = sides[side].point - sides[side].way * (room * screen.y / 720);
@@ -125,12 +140,14 @@ TutorialGoal Beside(const TutorialHighlighter& control) {
     return sides[wished];
 }
 
-/// Before a door that is shut the way ends right here: the arrow then hangs on the door.
-Vec3 NotAtTheFeet(Vec3 place, Vec3 eye) {
-    constexpr float least = 1.2f;  // metres
+/// Where the arrow hangs on the way. Before a door that is shut the way ends right here: then on the door. What is
+/// further off is marked on the ground, where it can't be taken for a mark on the wall behind.
+Vec3 MarkOnWay(Vec3 place, Vec3 eye) {
+    constexpr float least = 1.2f, ground = 0.2f;  // metres
     const Vec3 way = (place - eye) * Vec3(1, 0, 1);
     const float distance = glm::length(way);
-    return distance > 0.01f && distance < least ? place + way * (least / distance - 1) : place;
+    if (distance > 0.01f && distance < least) return place + way * (least / distance - 1);
+    return place - up * std::clamp((distance - 2) * 0.4f, 0.0f, wayHeight - ground);
 }
 
 }  // namespace
@@ -166,8 +183,8 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
 }
 
 Vec3 TutorialPathfinder::Towards(Vec3 goal) {
-    constexpr float pause = 0.2f;                                 // seconds
-    constexpr float stride = 0.3f, height = 1.2f, nearby = 1.5f;  // metres
+    constexpr float pause = 0.2f;                  // seconds
+    constexpr float stride = 0.3f, nearby = 1.5f;  // metres
     if (Time::realNow < nextLook && glm::distance(goal, sought) < 0.1f) return reached;
     nextLook = Time::realNow + pause;
     sought = reached = goal;
@@ -184,17 +201,17 @@ Vec3 TutorialPathfinder::Towards(Vec3 goal) {
     const auto end = Navigation::NearestPoint({goal.x, feet.y, goal.z}, nearby);
     NavPath path;
     if (!end || !Navigation::FindPath(feet, *end, path)) return reached;
-    bool found = false;
     for (std::size_t i = 1; i < path.corners.size(); ++i) {
         const Vec3 from = path.corners[i - 1], way = path.corners[i] - from;
         const float length = glm::length(way);
         for (float done = stride; done < length + stride; done += stride) {
-            const Vec3 place = from + way * std::min(done / length, 1.0f) + up * height;
-            if (isSeen(place)) reached = place, found = true;
-            else if (found) return reached = NotAtTheFeet(reached, eye);
+            const Vec3 place = from + way * std::min(done / length, 1.0f) + up * wayHeight;
+            const bool isFirst = reached == goal;
+            if (isSeen(place) || isFirst) reached = place;
+            else return reached = MarkOnWay(reached, eye);
         }
     }
-    return reached;
+    return reached = MarkOnWay(reached, eye);
 }
 
 }  // namespace screens

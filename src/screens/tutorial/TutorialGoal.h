@@ -7,7 +7,8 @@ namespace screens {
 /// What the arrow of the tutorial points to. In pixels of the screen, y up.
 struct TutorialGoal {
     engine::Vec2 point;
-    engine::Vec2 way;  // that the arrow looks; one long
+    engine::Vec2 way;                    // that the arrow looks; one long
+    engine::Vec2 litLow{0}, litHigh{0};  // of a control beside which everything else is dimmed; both 0: nothing is
 };
 
 /// Finds the goal of a step: a control on the way there or, in the world, the thing itself. What lies behind walls is

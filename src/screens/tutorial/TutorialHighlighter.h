@@ -10,12 +10,13 @@ class TutorialHighlighter : public engine::Component {
 public:
     ui::HightLighterType hightLighterType = ui::HightLighterType::None;
     ui::ArrowRotation arrowRotation = ui::ArrowRotation::Up;  // another side where that one has no room
+    bool dimsRest = false;                                    // all other parts of the screen, while it is pointed at
 
     /// One of this kind that can be used now; null when none is in sight.
     static const TutorialHighlighter* Find(ui::HightLighterType type);
 
 private:
-    BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType, arrowRotation), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType, arrowRotation, dimsRest), (), ())
 };
 
 }  // namespace screens

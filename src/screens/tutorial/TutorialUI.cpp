@@ -8,6 +8,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
 
@@ -134,22 +135,39 @@ void TutorialUI::EachFrame() {
         UpdateTutorialUI();
     }
     const auto* tutorial = TutorialController::Instance();
-    PlaceCard();
     const bool shown = tutorial && tutorial->CurrentStep() && questParent->Object().IsActive() && nextStepAt < 0;
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
-    PointAt(shown ? pathfinder.Find(*tutorial->CurrentStep()) : std::nullopt);
+    const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*tutorial->CurrentStep()) : std::nullopt;
+    PlaceCard(goal);
+    Dim(goal);
+    PointAt(goal);
 }
 
-/// Below the top bar; at the till, whose screen is there, before the counter.
-void TutorialUI::PlaceCard() {
+/// Below the top bar; at the bottom where it would hide what it speaks of, and at the till, whose screen is up there.
+void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
+    constexpr double rest = 0.8;  // seconds: it doesn't jump with every look round
     const auto* player = player::Player::LocalPlayer();
     const auto* cashier = player ? player->GetModule<customers::CashierPlayer>() : nullptr;
-    if (atTill == core::OpenScreens::IsOpen(cashier)) return;
-    atTill = !atTill;
+    const bool wasAtTill = std::exchange(atTill, core::OpenScreens::IsOpen(cashier));
+    const bool low = atTill || (goal && IsBehindCard(*goal));
+    if (low == isLow || (atTill == wasAtTill && Time::realNow < placedAt + rest)) return;
+    isLow = low;
+    placedAt = Time::realNow;
     auto& card = questParent->Need<Element>();
-    card.SetAnchor(atTill ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
-    card.SetPosition(atTill ? Vec2(32, 32) : Vec2(32, -96));
+    card.SetAnchor(low ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
+    card.SetPosition(atTill ? Vec2(32, 32) : low ? Vec2(32, 110) : Vec2(32, -96));
+}
+
+/// Whether the card would lie over it or over its arrow, standing below the top bar.
+bool TutorialUI::IsBehindCard(const TutorialGoal& goal) const {
+    if (goal.way != Vec2(0, -1)) return false;  // it is elsewhere, and the arrow shows where
+    constexpr float room = 24, arrowRoom = 72;
+    const Element& all = Need<Element>();
+    const Vec2 card = questParent->Need<Element>().Size(), place = all.FromScreen(goal.point);
+    const float fromTop = all.Size().y - place.y,
+                fromSide = Interface::RightToLeft() ? all.Size().x - place.x : place.x;
+    return fromSide < 32 + card.x + room && fromTop < 96 + card.y + arrowRoom;
 }
 
 // The arrow
@@ -164,11 +182,30 @@ void TutorialUI::PointAt(std::optional<TutorialGoal> goal) {
     const Element& card = questParent->Need<Element>();
     const Vec2 low = card.ToScreen(Vec2(0)), high = card.ToScreen(card.Size());
     const float left = std::min(low.x, high.x) - before * scale, right = std::max(low.x, high.x) + before * scale;
-    if (!atTill && questParent->Object().IsActive() && goal->point.x > left && goal->point.x < right &&
+    if (!isLow && questParent->Object().IsActive() && goal->point.x > left && goal->point.x < right &&
         goal->point.y > low.y - 2 * before * scale)
         *goal = {{goal->point.x, std::min(goal->point.y, low.y - before * scale / 2)}, {0, 1}};
     arrow->MoveToScreen(goal->point - goal->way * (before + beat) * scale);
     arrow->GetTransform().SetLocalRotation(AngleAxis(std::atan2(goal->way.x, -goal->way.y) * 180 / pi, {0, 0, 1}));
+}
+
+/// Everything but the control that is pointed at lies in the shade; it can be used all the same.
+void TutorialUI::Dim(const std::optional<TutorialGoal>& goal) {
+    if (!goal || goal->litLow == goal->litHigh) return dim->Close();
+    dim->Open();
+    constexpr float room = 8;
+    const Element& all = dim->Need<Element>();
+    const Vec2 size = all.Size(), low = glm::max(all.FromScreen(goal->litLow) - room, Vec2(0)),
+               high = glm::min(all.FromScreen(goal->litHigh) + room, size);
+    const std::pair<Vec2, Vec2> parts[] = {{{0, 0}, {size.x, low.y}},
+                                           {{0, high.y}, size},
+                                           {{0, low.y}, {low.x, high.y}},
+                                           {{high.x, low.y}, {size.x, high.y}}};
+    for (std::size_t i = 0; i < std::size(parts); ++i) {
+        auto& part = dim->GetTransform().Children()[i]->Need<Element>();
+        part.SetPosition(parts[i].first);
+        part.SetSize(parts[i].second - parts[i].first);
+    }
 }
 
 }  // namespace screens

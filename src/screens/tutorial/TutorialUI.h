@@ -32,23 +32,27 @@ private:
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
     void Show(bool on);
-    void PlaceCard();
+    void PlaceCard(const std::optional<TutorialGoal>& goal);
+    bool IsBehindCard(const TutorialGoal& goal) const;
     void PointAt(std::optional<TutorialGoal> goal);
+    void Dim(const std::optional<TutorialGoal>& goal);
 
     engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
     engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
     engine::Ref<engine::Label> stepText, tutorialText, hintText;
     engine::Ref<engine::SceneObject> tick;
     engine::Ref<engine::Element> arrow;
+    engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
-    bool atTill = false;
-    double stepSince = 0;    // real time
-    double nextStepAt = -1;  // when the next card comes; below 0: it is there
+    bool atTill = false, isLow = false;  // the card stands at the bottom
+    double placedAt = 0;                 // real time
+    double stepSince = 0;                // real time
+    double nextStepAt = -1;              // when the next card comes; below 0: it is there
 
     BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
                          (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
                          (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
-                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, tick, arrow))
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, tick, arrow, dim))
 };
 
 }  // namespace screens

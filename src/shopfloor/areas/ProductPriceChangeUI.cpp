@@ -45,7 +45,7 @@ void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShel
     productData = &product;
     signControllerShelf = tag;
     const bool isCar = IsCar(product);
-    iconImage->SetImage(product.MarketIcon());
+    iconImage->SetPicture(product.marketIcon);
     rarityTag->Object().SetActive(isCar);
     rarityTag->SetRarity(RarityName(product.rarityValue));
     productNameText->SetText(product.Name());

@@ -25,7 +25,6 @@ ProductsInfoBase* ProductsInfoBase::SpawnProduct(core::ProductScriptableObjects&
     product->productScriptableObjects = &asset;
     Ref<Model>& look = product->supriseBoxRenderer;
     if (!look) look = made->GetComponentInChildren<Model>(true);
-    if (look && data.carDataSO) data.carDataSO->PaintBody(*look);
     if (look) product->FitCollider(*look);
     return product;
 }

@@ -59,10 +59,13 @@ void ProductCarry::Arrange(const ProductsInfoBase* taken) {
         const PlacePointData* places = placePointData.GetPlacePointData(product.Data().placePointType);
         if (!places) continue;
         const PlaceableAreaProductPlacePoint point = places->Point(place);
+        // A mega box lies behind all that came out of another one.
+        const float behind = place < places->Count() ? 0 : 0.16f;
         Transform& body = product.GetTransform();
         Tweens::Stop(product.Object());
         body.SetParent(&PlacesParent());
-        Tween::JumpLocal(body, point.position, &product == taken ? 0.1f : 0, 1, 0.35f).SetEase(Ease::OutSine);
+        Tween::JumpLocal(body, point.position + Vec3(0, 0, behind), &product == taken ? 0.1f : 0, 1, 0.35f)
+            .SetEase(Ease::OutSine);
         Tween::TurnLocal(body, point.rotation, 0.3f).SetEase(Ease::OutSine);
         Tween::Scale(body, point.scale, 0.35f).SetEase(Ease::OutSine);
     }

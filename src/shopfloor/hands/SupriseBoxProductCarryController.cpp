@@ -80,9 +80,7 @@ void SupriseBoxProductCarryController::Touched(MobileInputTypes button) {
 void SupriseBoxProductCarryController::OpenBoxMethod() {
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::OpenSupriseBox);
     if (ProductToMove()->Data().productType == ProductType::MegaSupriseBox) {
-        // The boxes that come out need both hands.
-        if (placedProductsCount == 1) StartRoutine(UnpackMegaBox());
-        else ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("LinnetGeneralTable", "HandProductsFullMessage"));
+        StartRoutine(UnpackMegaBox());
     } else if (MayOpenOne()) {
         StartRoutine(OpenBoxes(false));
     } else {
@@ -109,6 +107,10 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     Ref<ProductsInfoBase> box = ProductToMove();
     stage.specialBoxOpenUI->ShowCars(box->Data().productType == ProductType::CarSupriseBox);
     stage.specialBoxOpenUI->CollectionInfoUpdate(box->Data());
+    box->supriseBoxRenderer->SetEnabled(false);  // its copy flies before the picture
+    stage.PrepareBoxCamera();
+    box->supriseBoxRenderer->SetEnabled(true);
+    co_await NextFrame{};
     for (;; box = ProductToMove()) {
         box->supriseBoxRenderer->SetEnabled(false);
         stage.OpenBoxCamera();
@@ -123,7 +125,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         if (!currentCarBox) break;  // was closed again
         screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::OpenASupriseBox);
         const bool mayGoOn = byThemselves || MayOpenOne();
-        if (isLast || placedProductsCount == 1 || !mayGoOn) break;
+        if (isLast || !mayGoOn || !HasAnotherLike(*box)) break;
         UseUp(*box);
     }
     co_await Until(isGone);
@@ -136,6 +138,12 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     else box->supriseBoxRenderer->SetEnabled(true);
     ShowPrompts();
     SupriseBoxOpenEnd.Raise(handler);
+}
+
+/// A mega box may lie below the boxes that came out of another one.
+bool SupriseBoxProductCarryController::HasAnotherLike(const ProductsInfoBase& top) const {
+    return placedProductsCount > 1 &&
+           productsInfoList[productsInfoList.size() - 2]->Data().productType == top.Data().productType;
 }
 
 void SupriseBoxProductCarryController::Stop() {

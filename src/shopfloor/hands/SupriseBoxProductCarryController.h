@@ -42,6 +42,7 @@ private:
     void Touched(ui::MobileInputTypes button);
     engine::Routine OpenBoxes(bool byThemselves);
     engine::Routine UnpackMegaBox();
+    bool HasAnotherLike(const ProductsInfoBase& top) const;
     bool CanOpenAll() const;
     void ShowPrompts() const;
     void Stop();

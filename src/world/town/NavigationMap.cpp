@@ -61,12 +61,31 @@ void NavigationMap::PinPlayerPosition() {
 }
 
 void NavigationMap::PointerPressed(const PointerEvent& e) {
-    const bool marked = e.button == 0;
-    orangeLocationIndicator->Object().SetActive(marked);
-    target->SetActive(marked);
-    if (!marked) return;
+    markName = {};
+    if (e.button == 0) {
+        const Element& map = Element::Of(imageNavigationMap->Object());
+        return MarkPlace(map.FromScreen(e.position) / map.Size());
+    }
+    orangeLocationIndicator->Object().SetActive(false);
+    target->SetActive(false);
+}
+
+void NavigationMap::Announce(Vec3 place, Phrase name) {
+    if (Mark() && markName.IsEmpty()) return;
+    markName = std::move(name);
+    MarkPlace(ShareOf(place));
+}
+
+void NavigationMap::EndAnnouncement() {
+    if (std::exchange(markName, {}).IsEmpty()) return;
+    orangeLocationIndicator->Object().SetActive(false);
+    target->SetActive(false);
+}
+
+void NavigationMap::MarkPlace(Vec2 share) {
+    orangeLocationIndicator->Object().SetActive(true);
+    target->SetActive(true);
     const Element& map = Element::Of(imageNavigationMap->Object());
-    const Vec2 share = map.FromScreen(e.position) / map.Size();
     orangeLocationIndicator->SetPosition((share - 0.5f) * map.Size());
     Transform& mark = orangeLocationIndicator->GetTransform();
     mark.SetLocalScale(Vec3(0.001f));

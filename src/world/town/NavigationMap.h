@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "engine/ui/Phrase.h"
 #include "engine/ui/Pointer.h"
 
 #include <memory>
@@ -31,10 +32,18 @@ public:
     engine::Vec2 Size() const;                                                 // of the ground that it shows, in metres
     engine::Vec2 ShareOf(engine::Vec3 place) const;  // where it is on the picture, from its lower left corner
     const engine::SceneObject* Mark() const { return target->IsActive() ? &*target : nullptr; }
+    /// What the marked place is called; empty for one that the player marked.
+    const engine::Phrase& MarkName() const { return markName; }
+    /// Something is on there. A place that the player has marked stays.
+    void Announce(engine::Vec3 place, engine::Phrase name);
+    void EndAnnouncement();
 
     void PointerPressed(const engine::PointerEvent& e) override;
 
 private:
+    void MarkPlace(engine::Vec2 share);
+
+    engine::Phrase markName;
     struct Corner {
         float x = 0, z = 0;  // metres
         BOOST_DESCRIBE_CLASS(Corner, (), (x, z), (), ())

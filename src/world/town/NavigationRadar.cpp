@@ -37,7 +37,9 @@ void NavigationRadar::EachFrame() {
     const player::Player* player = player::Player::LocalPlayer();
     if (!mark || !player) return;
     const float away = glm::distance(mark->GetTransform().Position(), player->GetTransform().Position());
-    distance->SetText(Texts::Get("General", "Metres", {{"count", std::to_string(std::lround(away))}}));
+    const std::string metres = Texts::Get("General", "Metres", {{"count", std::to_string(std::lround(away))}});
+    const Phrase& name = navigationMap->MarkName();
+    distance->SetText(name.IsEmpty() ? metres : name.Now() + " · " + metres);
 }
 
 void NavigationRadar::Paint(Brush& brush, Vec2 size) const {

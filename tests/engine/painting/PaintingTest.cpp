@@ -122,7 +122,8 @@ TEST_F(PaintingTest, StickersAreUprightForWhoeverPutsThemOn) {
 TEST_F(PaintingTest, WordsAreWrittenAlongTheSurface) {
     AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
     MeshPainter painter = Start();
-    EXPECT_TRUE(painter.Write(At(0.5f, 0.5f), "HH", 0.4f, blue));
+    const Picture word = MeshPainter::Letters("HH", blue);
+    EXPECT_TRUE(painter.Stamp(At(0.5f, 0.5f), word, 0.4f * float(word.width) / float(word.height)));
     int upright = 0;
     for (float x = 0.2f; x < 0.8f; x += 0.005f) {
         const bool here = Seen(painter, At(x, 0.55f)) == blue, before = Seen(painter, At(x - 0.005f, 0.55f)) == blue;

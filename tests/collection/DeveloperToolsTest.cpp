@@ -1,0 +1,49 @@
+#include "collection/developer/BrandRaritySimulator.h"
+#include "collection/developer/CardOpenTest.h"
+#include "engine/graphics/Model.h"
+#include "player/PlayerInRoom.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+
+namespace collection {
+namespace {
+
+using DeveloperTools = player::PlayerInRoom;
+
+bool Logged(std::string_view text) {
+    return std::ranges::any_of(RecentLog(),
+                               [&](const LogLine& line) { return line.text.find(text) != std::string::npos; });
+}
+
+TEST_F(DeveloperTools, CountWhatBoxesWouldHold) {
+    auto& simulator = Instantiate(*Template::Find("cards/developer_tools")).Need<BrandRaritySimulator>();
+    simulator.Simulate();
+    int sum = 0;
+    for (const auto& [rarity, count] : simulator.rarityCounts) sum += count;
+    EXPECT_EQ(sum, 7500);
+    EXPECT_GT(simulator.rarityCounts[core::RarityValue::COMMON], simulator.rarityCounts[core::RarityValue::EPIC]);
+    EXPECT_TRUE(Logged("----- Basic"));
+
+    simulator.boxPackagesSpeacialID = {101, 102, 101, 103, 101};
+    simulator.FindRepeats();
+    EXPECT_TRUE(Logged("ID 101 appears **3 times**. It's getting frequent."));
+    EXPECT_FALSE(Logged("ID 102 appears"));
+}
+
+TEST_F(DeveloperTools, OpenABagOfCardsBeforeTheEyes) {
+    EnterShop();
+    auto& trial = *World::Get().FindFirst<CardOpenTest>();
+    const SceneObject& bag = *World::Get().FindDeep("Bag");
+    trial.OpenTest();
+    RunSeconds(2);
+    trial.OpenTest();  // once more, before it has ended
+    RunSeconds(3);
+    EXPECT_TRUE(bag.IsActive());
+    RunSeconds(7);
+    EXPECT_FALSE(bag.IsActive());
+}
+
+}  // namespace
+}  // namespace collection
