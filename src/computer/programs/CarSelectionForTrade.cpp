@@ -40,7 +40,7 @@ void CarSlotTemplate::WhenCreated() {
 
 void CarSlotTemplate::Put(core::ProductScriptableObjects* car) {
     productScriptableObjects = car;
-    if (car) icon->SetImage(car->productData.MarketIcon());
+    if (car) icon->SetPicture(car->productData.marketIcon);
     icon->Object().SetActive(car);
 }
 
