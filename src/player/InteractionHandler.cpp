@@ -37,7 +37,7 @@ int KindsIn(PlayerActionType mode) {
         case PlayerActionType::PlaceableAndCarryable:
             return kinds(Shelf, Trash);
         case PlayerActionType::ProductBox:
-            return kinds(Shelf, Trash, StorageShelfPoint);
+            return kinds(Shelf, Trash, StorageShelfPoint, ProductBox);
         case PlayerActionType::CarCarrying:
             return kinds(ExhibitShelf);
         case PlayerActionType::OfficePaintStore:

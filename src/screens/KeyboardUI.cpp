@@ -8,12 +8,15 @@
 #include "engine/ui/UiImage.h"
 #include "player/InteractionHandler.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "shopfloor/hands/DefaultProductCarryController.h"
+#include "shopfloor/hands/InteractProductsHandler.h"
 
 namespace screens {
 
 using namespace engine;
 using player::Interactable;
 
+using shopfloor::InteractProductsHandler;
 using shopfloor::ProductPriceChangeUI;
 
 REGISTER_COMPONENT(KeyboardUI_Template)
@@ -49,6 +52,11 @@ void KeyboardUI::OnAttachment() {
     Texts::languageChanged.Add(this, &KeyboardUI::Refresh);
     ProductPriceChangeUI::OnPriceChangeUIOpen.Add(this, [this] { Object().SetActive(false); });
     ProductPriceChangeUI::OnPriceChangeUIClose.Add(this, [this] { Object().SetActive(true); });
+    InteractProductsHandler::ProductCarryingCountChanged.Add(this, [this](InteractProductsHandler* hands) {
+        const shopfloor::ProductsInfoBase* held = hands->defaultProductCarryController->ProductToMove();
+        held && held->GetComponent<shopfloor::OpenableProduct>() ? openProductFurniture->Show()
+                                                                 : openProductFurniture->Hide();
+    });
     if (auto* hands = GetModule<player::InteractionHandler>()) {
         hands->onHoverInfoChanged.Add(this, &KeyboardUI::Follow);
         Follow(hands->Hovered());
@@ -59,6 +67,7 @@ void KeyboardUI::OnDetachment() {
     Texts::languageChanged.RemoveAll(this);
     ProductPriceChangeUI::OnPriceChangeUIOpen.RemoveAll(this);
     ProductPriceChangeUI::OnPriceChangeUIClose.RemoveAll(this);
+    InteractProductsHandler::ProductCarryingCountChanged.RemoveAll(this);
     if (auto* hands = GetModule<player::InteractionHandler>()) hands->onHoverInfoChanged.RemoveAll(this);
     Follow(nullptr);
 }

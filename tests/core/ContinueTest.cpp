@@ -34,7 +34,8 @@ std::vector<std::string> SavedThings() {
 std::vector<std::string> SeenTexts() {
     std::istringstream screen(Screen());
     std::vector<std::string> lines;
-    for (std::string line; std::getline(screen, line);) lines.push_back(line);
+    for (std::string line; std::getline(screen, line);)
+        if (!line.starts_with("New on the tablet")) lines.push_back(line);  // a notice, which goes by itself
     std::sort(lines.begin(), lines.end());
     return lines;
 }
@@ -59,7 +60,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     motor.Teleport({1, 0.05f, 3}, engine::FromEuler({0, 130, 0}));
     RunSeconds(5);
     const std::vector<std::string> texts = SeenTexts();
-    EXPECT_THAT(texts, Contains(HasSubstr("1734")));
+    EXPECT_THAT(texts, Contains(HasSubstr("1,734")));
     LevelManager::Instance()->SaveGame();
     RunFrames(1);
     engine::Background::Finish();
@@ -71,7 +72,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Continue");
     RunSeconds(5);
     ASSERT_TRUE(Player::LocalPlayer());
-    EXPECT_EQ(SeenTexts(), texts);
+    EXPECT_THAT(SeenTexts(), testing::ContainerEq(texts));
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);

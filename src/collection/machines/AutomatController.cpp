@@ -182,7 +182,6 @@ void AutomatController::ShowCount() {
     SetFillAmount(float(held), BOX_CAR_COUNT, 0.5f);
     LightLamp(*lamps, held < BOX_CAR_COUNT ? "ready" : "empty");
     SetHasButton(held > 0, third);
-    placeable->DisableCarryButtonOnPlaceableStart = held > 0;  // nobody packs it with cars in it
     if (held == 0) return automatInfoObject->SetActive(false);
     const RarityValue rarity = Car(0).productData.rarityValue;
     infoRarity->SetRarity(ToyCars::Rarities().at(std::size_t(rarity)).id);

@@ -5,13 +5,17 @@
 #include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
 #include "shopfloor/areas/PlacePoints.h"
+#include "shopfloor/carry/IUsedFurniture.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 
 namespace collection {
 
 /// The car bank: a machine in the shop that keeps spare cars of one rarity behind glass. Whoever empties it gets a
 /// ribbon box for every ten of them, and the rest back into the collection.
-class AutomatController : public shopfloor::FurnitureInteract, public ICardMachine, public core::ISaveableComponent {
+class AutomatController : public shopfloor::FurnitureInteract,
+                          public shopfloor::IUsedFurniture,
+                          public ICardMachine,
+                          public core::ISaveableComponent {
 public:
     static constexpr int BOX_CAR_COUNT = 50;  // cars that it holds
 
@@ -24,6 +28,7 @@ public:
     void Exit() override;
     void PackButtonClick(core::RarityValue rarity, int packCount, int keep) override;
     void PayOut();
+    bool IsInUse() const override { return !dataPackList.empty(); }
 
     SaveList SaveMembers() override { return {dataPackList}; }
     void LoadMembers(const SaveList& members) override;

@@ -117,7 +117,9 @@ void ProductsSettingsUI::ShowPrices() {
 
 void ProductsSettingsUI::OnChangedEnterPrice() {
     if (!selected) return;
-    selected->productSaveData()->SetCurrentPlayerSellPrice(shopfloor::ReadTypedPrice(inputField->GetText()));
+    const std::optional<float> price = shopfloor::ReadTypedPrice(inputField->GetText());
+    if (!price) return ShowPrices();
+    selected->productSaveData()->SetCurrentPlayerSellPrice(*price);
     Sound::Play("goods/price_tag");
     ShowUpdated();
     shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);

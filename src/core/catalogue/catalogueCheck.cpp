@@ -95,6 +95,7 @@ void CheckProducts(Numbers& numbers) {
         check.That(product.productPrefab, "has no productPrefab");
         check.Picture(product.marketIcon);
         if (!product.bigBoxMarketIcon.empty()) check.Picture(product.bigBoxMarketIcon);
+        else check.That(!product.isBigBox, "a large pack needs a bigBoxMarketIcon");
         if (product.productType == ProductType::Car) check.That(product.carDataSO, "has no carDataSO");
         else if (product.productType == ProductType::Skill) check.That(product.skillDataSO, "has no skillDataSO");
         else check.That(!product.name.IsEmpty(), "has no name");
@@ -147,6 +148,10 @@ void CheckBrands() {
             check.That(
                 brand.childProductsUnlockLevels.size() == 2 * brand.productsOwnedBrand->productsOwnedBrandList.size(),
                 "childProductsUnlockLevels needs two levels for each product: for its pack and its large pack");
+        if (brand.productsOwnedBrand)
+            for (const auto& product : brand.productsOwnedBrand->productsOwnedBrandList)
+                check.That(!product->productData.bigBoxMarketIcon.empty(),
+                           "its product '" + product->Id() + "' has no bigBoxMarketIcon for the large pack");
     }
 }
 

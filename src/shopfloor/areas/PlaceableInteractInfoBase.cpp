@@ -205,11 +205,6 @@ void PlaceableInteractInfoBase::SpawnProducts(int count) {
     UpdateSign();
 }
 
-void PlaceableInteractInfoBase::CheckCarryButton() {
-    if (placedProductsCount > 0 && itemTakePointsData.placeable)
-        itemTakePointsData.placeable->DisableCarryButtonOnPlaceableStart = true;
-}
-
 // Saved games
 
 bool PlaceableInteractInfoBase::CountForSave(const ProductData& product, int) {

@@ -32,6 +32,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }
 
 private:
     void PutOutStartCars();

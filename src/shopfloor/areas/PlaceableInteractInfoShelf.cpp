@@ -14,9 +14,4 @@ void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& p
     screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::PlaceProductsOnShelves);
 }
 
-void PlaceableInteractInfoShelf::OnGameLoad() {
-    PlaceableInteractInfoBase::OnGameLoad();
-    CheckCarryButton();
-}
-
 }  // namespace shopfloor

@@ -48,10 +48,9 @@ void ShelfSaleControl::EnableDisableShelfSale() {
 
 void ShelfSaleControl::Show() {
     const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
-    SignControllerBase* tag = placeableInteractInfoBase->signController;
-    if (!tag) return;
-    if (isOff) tag->Object().SetActive(false);
-    else tag->ActiveDisable();
+    for (SignControllerBase* tag : placeableInteractInfoBase->GetComponentsInChildren<SignControllerBase>(true))
+        if (isOff) tag->Object().SetActive(false);
+        else tag->ActiveDisable();
 }
 
 void ShelfSaleControl::ShowPrompts() const {

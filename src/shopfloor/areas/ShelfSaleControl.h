@@ -5,10 +5,11 @@
 
 namespace shopfloor {
 
-/// Takes a shelf board off sale, and puts it back: meanwhile customers leave it alone, and its price tag is gone.
+/// Takes a shelf board or a whole stand off sale, and puts it back: meanwhile customers leave it alone, and its price
+/// tags are gone.
 class ShelfSaleControl : public engine::Component {
 public:
-    // The player aims at the board, or no longer does.
+    // The player aims at it, or no longer does.
     void OnHoverStart();
     void OnHoverEnd();
     void EnableDisableShelfSale();
@@ -21,7 +22,7 @@ private:
     void Show();
     void ShowPrompts() const;
 
-    engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // the board
+    engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // what it is for
     engine::Ref<engine::InputAction> switchInput;
     bool hoverIsActive = false;
 

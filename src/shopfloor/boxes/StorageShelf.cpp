@@ -57,11 +57,13 @@ void StorageShelf::Placed() {
         }
 }
 
-/// Its boxes move along. With any of them on it, it can't be lifted into the hands.
+bool StorageShelf::IsInUse() const {
+    return std::any_of(boxPoints.begin(), boxPoints.end(), [](const auto& point) { return point->AssignedProductBox; });
+}
+
+/// Its boxes move along.
 void StorageShelf::MoveStarts() {
     if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
-    placeable->DisableCarryButtonOnPlaceableStart =
-        std::any_of(boxPoints.begin(), boxPoints.end(), [](const auto& point) { return point->AssignedProductBox; });
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
             box->GetTransform().SetParent(&GetTransform());

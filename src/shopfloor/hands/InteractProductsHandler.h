@@ -18,6 +18,8 @@ public:
     engine::Ref<ProductCarry> defaultProductCarryController, carProductCarry, supriseBoxProductCarryController,
         skillSupriseBoxProductCarryController;
 
+    double refusedAt = -1;  // game time of the last product that could not be moved
+
     bool HasProductInHand() const { return CarryingProductType != core::ProductType::None; }
     /// Where products of this type are held.
     ProductCarry& GetPlaceableInteractInfoBase(core::ProductType type) const;

@@ -51,6 +51,9 @@ private:
     std::optional<engine::Vec3> TrySnap(engine::Vec3 point) const;
     engine::Vec3 KeepClear(engine::Vec3 point) const;
     bool CheckHitObstacles(const BuildableGround* ground) const;
+    bool IsFlat() const;
+    /// What it can't stand in.
+    engine::LayerMask Obstacles() const;
     void ReadKeys();
     void Touched(ui::MobileInputTypes button);
     void End();

@@ -30,6 +30,8 @@ void Placeable::WhenCreated() {
     if (!materialChanger) materialChanger = &Object().AddComponent<player::MaterialChanger>();
 }
 
+bool Placeable::CanCarry() const { return carryable && carryable->CanCarry(); }
+
 // Moving
 
 void Placeable::StartMove(bool resetLastPosition) {
