@@ -76,7 +76,10 @@ protected:
             Time::scale = speed;
             RunFrames(1, Time::longest);
             WatchSales();
-            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) expected += Money(8);  // the fee
+            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) {
+                expected += Money(8);
+                fees += Money(8);
+            }
             if (till->HasPlayer) WorkAtTill();
         }
     }
@@ -84,6 +87,7 @@ protected:
     void WatchSales() {
         if (payer && payer->completedOrder) {
             expected += basket;
+            earned += basket - basketCost;
             goods -= basketCount;
             sold += basketCount;
             payer = nullptr;
@@ -92,9 +96,11 @@ protected:
         if (!served || served->completedOrder) return;
         payer = till->Served();
         basket = {};
+        basketCost = {};
         basketCount = 0;
         for (const customers::CustomerCart& line : served->customerCart.cart) {
             basket += Money(line.price) * line.itemCount;
+            basketCost += Money(line.productData->productSaveData()->marketPriceStart) * line.itemCount;
             basketCount += line.itemCount;
         }
     }
@@ -245,13 +251,14 @@ protected:
     Ref<race::RaceController> race;
     bool raceIsOver = false;
     Ref<computer::ComputerUI> tablet;
-    Money expected;  // what the player should have
-    int goods = 0;   // that should be there
+    Money expected;      // what the player should have
+    Money earned, fees;  // today, on goods and at the race table
+    int goods = 0;       // that should be there
     int sold = 0;
     std::string news;
 
     Ref<customers::CustomerShop> payer;  // at the front of the queue, with this basket
-    Money basket;
+    Money basket, basketCost;
     int basketCount = 0;
     double handsFree = 0;  // game time
 };
@@ -260,6 +267,7 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
     for (int day = 1; day <= 10; ++day) {
         news.clear();
         sold = 0;
+        earned = fees = {};
         const Money morning = Record().money;
         OpenTablet();
         PayBills();
@@ -275,9 +283,11 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
         int late = 0;
         for (; late < 300 && std::ranges::any_of(Customers(), [](const auto& c) { return !!c; }); ++late) Run(1);
         std::cout << "day " << day << ": " << morning << " to " << Record().money << " dollars, level "
-                  << Record().level << ", sold " << sold << " to " << Shop().customerReports.satisfiedCustomer << " of "
+                  << Record().level << ", earned " << earned << " on goods and " << fees << " with races, sold " << sold
+                  << " to " << Shop().customerReports.satisfiedCustomer << " of "
                   << Shop().customerReports.totalCustomerCount << " customers" << news << "\n";
         EXPECT_GE(Record().money, Money());
+        EXPECT_GT(earned, fees) << "a shop that sells, with a race table in it";
         EXPECT_LT(late, 300) << "somebody is stuck";
         ReadReport();
         ASSERT_EQ(Clock().totalDays, day);

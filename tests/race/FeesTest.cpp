@@ -82,7 +82,7 @@ TEST_F(FeesTest, TheRaceClubOffersMoreKindsOfRacesTheMoreCustomersHavePlayed) {
     EXPECT_EQ(Club().SelectedFormatData().requiredUnlockCount, 0);
 
     played = 10;
-    Click(club + "Format choice/Panel/Buttons/Cancel");
+    PressKey(Key::Escape);  // one step back, not two
     Click(club + "Page/Content/Rules/Format/Choose");
     RunFrames(2);
     Click(club + "Format choice/Panel/Choice/Next");

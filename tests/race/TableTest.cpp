@@ -1,12 +1,15 @@
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "player/PlayerInRoom.h"
 #include "race/screens/BetTableUImanager.h"
 #include "race/screens/RaceSelectionPanelController.h"
 #include "race/table/CarController.h"
 #include "race/table/RaceController.h"
+#include "race/table/RaceTableInteract.h"
 #include "screens/PlayerUIManager.h"
 #include "support/Screen.h"
 
@@ -151,6 +154,14 @@ TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
         table.AllCustomersGoExit();
     }
     EXPECT_GT(record.money, before);
+
+    // A race that ran when the game was saved isn't there when it is loaded.
+    const Money saved = record.money;
+    table.LoadMembers({20});
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ(record.money, saved + Money(20));
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ(record.money, saved + Money(20));
 }
 
 TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
@@ -163,6 +174,13 @@ TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
     PressKey(Key::Escape);
     ExpectFree();
     EXPECT_EQ(Table().GamersHolder.gamers.size(), 1u) << "the rival waits for somebody else";
+    const SceneObject& rivalsCard = *Table().toyCarsCardProduct->Object().Parent();
+    for (const bool accepts : {false, true}) {
+        SitDown();
+        accepts ? RaceSelectionPanelController::Instance()->AcceptRace() : Table().raceTableInteract->Exit();
+        RunSeconds(1);
+        EXPECT_FALSE(rivalsCard.IsActive()) << "it was about to be shown";
+    }
 }
 
 }  // namespace

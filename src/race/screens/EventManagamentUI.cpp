@@ -2,6 +2,7 @@
 
 #include "business/ShopUtility.h"
 #include "computer/ComputerUI.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Letters.h"
@@ -33,10 +34,14 @@ void SetFormatUI::OpenUI() {
     const RaceEventsManager& manager = *RaceEventsManager::Instance();
     currentFormatIndex = static_cast<int>(&manager.SelectedFormatData() - manager.formatDataList.data());
     Object().SetActive(true);
+    core::OpenScreens::Open(this, {.back = [this] { CloseUI(); }});
     UpdateFormatUI();
 }
 
-void SetFormatUI::CloseUI() { Object().SetActive(false); }
+void SetFormatUI::CloseUI() {
+    Object().SetActive(false);
+    core::OpenScreens::Close(this);
+}
 
 const EventFormatData& SetFormatUI::Shown() const {
     return RaceEventsManager::Instance()->formatDataList.at(std::size_t(currentFormatIndex));

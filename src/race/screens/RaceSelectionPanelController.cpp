@@ -1,6 +1,5 @@
 #include "race/screens/RaceSelectionPanelController.h"
 
-#include "collection/ToyCarsCardProduct.h"
 #include "collection/lists/CollectionTemplateUI.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
@@ -54,13 +53,13 @@ void RaceSelectionPanelController::CloseSelection() {
 void RaceSelectionPanelController::AcceptRace() {
     Race().RacePrepared = true;
     CloseOppenentCarInfoUI();
-    ShowRivalsCard(false);
+    Table().SetRivalsCardSeen(false);
     ShowPodiums();
     OpenCarSelectionPanel();
 }
 
 void RaceSelectionPanelController::BackToOpponent() {
-    ShowRivalsCard(true);
+    Table().SetRivalsCardSeen(true);
     OpenOppenentCarInfoUI();
     Table().raceTableInteract->SetCanExit(true);
 }
@@ -105,10 +104,6 @@ void RaceSelectionPanelController::ShowPodiums() {
     const auto both = shownPodiums->GetComponentsInChildren<CarPodium>(true);
     both.at(0)->Show(nullptr);
     both.at(1)->Show(Race().OpponentProductCarSO->productData.carDataSO);
-}
-
-void RaceSelectionPanelController::ShowRivalsCard(bool show) {
-    if (Table().toyCarsCardProduct) Table().toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(show);
 }
 
 }  // namespace race

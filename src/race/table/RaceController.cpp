@@ -10,6 +10,7 @@
 #include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
 #include "player/OutlinableFerrow.h"
 #include "race/RaceEventsManager.h"
 #include "race/RaceManager.h"
@@ -17,9 +18,11 @@
 #include "race/screens/RaceSelectionPanelController.h"
 #include "race/table/CarController.h"
 #include "race/table/RaceCameraController.h"
+#include "race/table/RacePositionUI.h"
 #include "race/table/RaceScoreboard.h"
 #include "race/table/RaceTableInteract.h"
 #include "race/table/SkillUIController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
 
 #include <algorithm>
@@ -98,6 +101,9 @@ void RaceController::StartRace() {
     second.opponentCarController = &first;
     first.StartRace();
     second.StartRace();
+    for (const auto& car : carControllerList)
+        if (const SceneObject* gamer = car->GamerInfo.gamerGameobject)
+            if (auto* badge = gamer->GetComponentInChildren<RacePositionUI>(true)) badge->OpenUI(*car);
     OnRaceStarted.Raise();
     if (!first.isPlayerCar) return;
     Screens().skillUIController->IsStart = true;
@@ -204,6 +210,9 @@ void RaceController::TakeMoneyFromCustomers() {
         customer ? customer->raceTableState.PlayPrice : raceTableController->TableSaveData().playPrice_PlayerEntered;
     business::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
     Earn(Money(fee));
+    const int today = world::WorldManager::Instance()->totalDays;
+    if (std::exchange(toldOfFeeOn, today) != today)
+        ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("RaceTable/fee", {{"money", FormatMoney(Money(fee))}}));
 }
 
 void RaceController::Earn(Money amount) {

@@ -81,6 +81,7 @@ private:
     engine::Ref<RaceRewardSign> rewardSign;
     engine::RoutineRef countdown, finishing;
     std::optional<Gamer> owesFee;  // the customer who has won, until the fee is paid
+    int toldOfFeeOn = -1;          // the day on which the player last read where the money comes from
 
     BOOST_DESCRIBE_CLASS(RaceController, (engine::Component),
                          (splineComputer, raceCameraController, totalLapCount, carAginingMode), (),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/ISaveableComponent.h"
 #include "engine/data/Template.h"
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
@@ -82,7 +83,7 @@ struct RaceBet {
 
 /// A table with two chairs and a small track. Customers and the player sit down at it; when both chairs are taken,
 /// they race.
-class RaceTableController : public engine::Component {
+class RaceTableController : public engine::Component, public core::ISaveableComponent {
 public:
     engine::Event<Gamer, engine::Ref<RaceController>> OnGamerEnterTable;
     engine::Event<Gamer> GamerOnExitAction;
@@ -107,6 +108,8 @@ public:
     void AllCustomersGoExit();
     void RaceEnd();
     void ResetRace();  // destroys the winner's card
+    /// The rival's car, on its card over the track.
+    void SetRivalsCardSeen(bool seen);
     /// The ready check: whoever sits here waits, is asked, or races.
     void StartRaceIfReady();
     /// Customers wait for the player's bet, and leave when there is none.
@@ -119,6 +122,10 @@ public:
     void SettleBet(std::optional<bool> firstHasWon);
     /// After the player's race: the loser's car goes to the winner, on its card.
     void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
+
+    // A race isn't saved, but the money of a running bet is: it comes back with the game.
+    SaveList SaveMembers() override { return {bet ? bet->amount : 0}; }
+    void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenCreated() override;
@@ -133,7 +140,7 @@ private:
     void OnDayEnd();
     engine::Routine ReadyCheck();
     /// False when there is none.
-    bool ShowRivalsCar();
+    bool PutRivalsCarOnCard();
     engine::Routine OpenPackageCar(engine::Ref<core::ProductScriptableObjects> loserCar);
     void HideCountdown();
 

@@ -1,6 +1,5 @@
 #include "race/table/RaceTableInteract.h"
 
-#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/utility.h"
@@ -97,7 +96,7 @@ void RaceTableInteract::Exit() {
     if (auto* player = player::Player::LocalPlayer()) table.GamerGoExit(player->Object(), true);
     if (wasRacing) table.raceController->StopRace();
     table.raceController->RacePrepared = false;
-    table.toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(false);
+    table.SetRivalsCardSeen(false);
     SetInteractionEnabled(true);
     core::OpenScreens::Close(this);
     OnPlayerSits.Raise(false);

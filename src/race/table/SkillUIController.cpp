@@ -92,6 +92,18 @@ void SkillButton3D::ButtonSettings() {
     sparks->Burst(14);
 }
 
+void SkillButton3D::FlyAway() {
+    const float side = Random::Float() < 0.5f ? -1.0f : 1.0f;
+    isUsed = true;
+    skillCollider->SetEnabled(false);
+    stunImage->SetActive(false);
+    Tweens::Stop(Object());
+    Tween::TurnBy(GetTransform(), {0, 270 * side, 0}, 0.5f).SetEase(Ease::InOutQuad);
+    Tween::MoveLocal(GetTransform(), Axis::X, 2 * side, 1).SetEase(Ease::InQuad).WhenDone(this, [this] {
+        Destroy(&Object());
+    });
+}
+
 void SkillButton3D::StunButtonSetter(bool isStunned) {
     stunned = isStunned;
     skillCollider->SetEnabled(!isUsed && !isStunned);
@@ -120,7 +132,7 @@ void SkillSlotTable::Deal(const std::vector<Ref<BaseSkillDataSO>>& skills, bool 
 
 void SkillSlotTable::Clear() {
     for (const auto& card : activeSkilllist)
-        if (card) Destroy(&card->Object());
+        if (card) card->isUsed ? Destroy(&card->Object()) : card->FlyAway();
     activeSkilllist.clear();
 }
 
@@ -142,6 +154,7 @@ void SkillUIController::CustomerSkillSlotCreate() {
 void SkillUIController::ClearSkillSlots() {
     IsStart = false;
     timer = 0;
+    ShowInfo(nullptr);
     if (!Race()) return;
     Race()->raceCameraController->skillSlotPlayer->Clear();
     Race()->raceCameraController->skillSlotOpponent->Clear();

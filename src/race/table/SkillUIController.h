@@ -34,6 +34,8 @@ public:
 
     /// Puts it on the table. The rival's wear the card's template as it is.
     void SetData(BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller);
+    /// To one side, turning; it is gone then.
+    void FlyAway();
     /// Marks it as played and lets it dissolve.
     void ButtonSettings();
     /// Those of a stunned car are grey, lean back and can't be touched.
@@ -65,6 +67,7 @@ public:
     /// Lays them side by side around the middle. More than there are places for are left out.
     void Deal(const std::vector<engine::Ref<BaseSkillDataSO>>& skills, bool isPlayers, const engine::Template& card,
               SkillUIController& controller);
+    /// What wasn't played flies off.
     void Clear();
 
 private:
