@@ -24,7 +24,7 @@ TEST_F(TestWorld, TenCarsAreOfferedAtTheSwapMeetAndComeBack) {
     for (int i = 0, plain = 0; plain < 12; ++i) {
         const core::CarDataSO& car = *all.at(std::size_t(i))->productData.carDataSO;
         plain += !car.isPaintable;
-        car.CollectionSaveData()->AddCount(1);
+        collection::CollectionSaveData(car)->AddCount(1);
     }
     PressKey(Key::Tab);
     RunSeconds(0.5f);
@@ -58,7 +58,7 @@ TEST_F(TestWorld, TenCarsAreOfferedAtTheSwapMeetAndComeBack) {
     Click(page + "Head/Continue");
     RunFrames(2);
     EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("Nobody is at home"), HasSubstr("0 / 10")));
-    EXPECT_EQ(all[0]->productData.carDataSO->CollectionSaveData()->count, 1);
+    EXPECT_EQ(collection::CollectionSaveData(*all[0]->productData.carDataSO)->count, 1);
 
     PressKey(Key::Escape);
     RunSeconds(0.3f);

@@ -1,9 +1,17 @@
+#include "collection/PlayerCollectionsManager.h"
+#include "computer/orders/OnlineOrderController.h"
 #include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
+#include "customers/checkout/CashierController.h"
+#include "customers/staff/WorkersManager.h"
 #include "engine/storage/Background.h"
+#include "engine/storage/UserFiles.h"
 #include "player/Player.h"
 #include "player/motion/CharacterControllerMotor.h"
 #include "screens/FerrowLogo.h"
+#include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/delivery/TruckManager.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "world/day/WorldManager.h"
@@ -77,6 +85,50 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     EXPECT_LT(glm::distance(player.Position(), Vec3(1, 0, 3)), 0.1f);
     EXPECT_NEAR(player.EulerAngles().y, 130, 0.1f);
     EXPECT_EQ(SavedThings(), things);
+}
+
+/// tests/core/shop_day_2.sav was saved by the game as it was before its folders were sorted. Whatever comes later has
+/// to bring all of it back.
+TEST_F(ContinueTest, AGameOfAnOlderVersionComesBackWhole) {
+    screens::FerrowLogo::gameOpenedFirstTime = true;
+    engine::WriteFile(SaveLoadManager::GetSavePath() / "Save 2.sav",
+                      engine::ReadBytes(engine::DataFolder().parent_path() / "tests/core/shop_day_2.sav"));
+    engine::Scenes::Load("menu");
+    RunSeconds(0.5f);
+    engine::SceneObject& ear = engine::CreateObject("Ear");
+    engine::World::Get().KeepThroughScenes(ear);
+    int partlyRead = 0, goods = 0, boards = 0;
+    LevelManager::onGamePartlyRead.Add(&ear, [&] { ++partlyRead; });
+    LevelManager::onGameLoaded.Add(&ear, [&] {  // before anybody moves
+        for (const auto* board : engine::World::Get().FindAll<shopfloor::PlaceableInteractInfoBase>(true)) {
+            goods += board->placedProductsCount;
+            boards += board->placedProductsCount > 0;
+        }
+    });
+    EXPECT_TRUE(LevelManager::Instance()->LoadGame(2));
+    RunSeconds(3);
+    EXPECT_EQ(partlyRead, 0);
+    EXPECT_EQ(std::pair(goods, boards), std::pair(122, 12));
+
+    ASSERT_TRUE(PlayerDatabase::Instance());
+    EXPECT_EQ(PlayerDatabase::Instance()->money, engine::Money(4821.5));
+    EXPECT_EQ(PlayerDatabase::Instance()->level, 12);
+    EXPECT_EQ(world::WorldManager::Instance()->totalDays, 2);
+    const auto sum = [](const auto& holder) {
+        int all = 0;
+        for (const auto& record : holder.collectionsSaveDataList) all += record.count;
+        return all;
+    };
+    const auto& collection = *collection::PlayerCollectionsManager::Instance();
+    EXPECT_EQ(sum(collection.carsCollectionsSaveData), 350);
+    EXPECT_EQ(sum(collection.skillsCollectionsSaveData), 36);
+    EXPECT_EQ(customers::WorkersManager::Instance()->workersSaveDataHolder.allWorkerSaveDataList.size(), 2u);
+    const auto& shop = *shopfloor::LinnetController::Instance();
+    EXPECT_EQ(shop.cashierList.front()->workerScriptableObjectSpecialId, "juno");
+    EXPECT_EQ(shop.customerReports.totalCustomerCount_All, 77);
+    EXPECT_EQ(computer::OnlineOrderController::Instance()->orderSaveHolder.orderSaveDataList.size(), 10u);
+    EXPECT_EQ(shopfloor::TruckManager::Instance()->truckOrdersHolder.ordersList.size(), 1u);
+    engine::Scenes::Load("menu");  // closes the welcome
 }
 
 }  // namespace core

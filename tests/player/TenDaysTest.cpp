@@ -1,6 +1,5 @@
 #include "business/RentInvoicesManager.h"
 #include "computer/ComputerUI.h"
-#include "computer/delivery/TruckManager.h"
 #include "computer/programs/StoreManagerUI.h"
 #include "computer/programs/WorkersUI.h"
 #include "computer/shop/BrandsShopUI.h"
@@ -8,9 +7,9 @@
 #include "core/record/ProductSaveData.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierPlayer.h"
+#include "customers/staff/salaries.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
-#include "decor/sign/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
 #include "race/table/RaceController.h"
@@ -20,7 +19,9 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
 #include "world/day/WorldManager.h"
 
 #include <iostream>
@@ -187,7 +188,7 @@ protected:
         cart.BuyButtonClicked();
         expected -= cost;
         goods += ordered;
-        for (int i = 0; i < 120 && computer::TruckManager::Instance()->truckComing; ++i) Run(1);
+        for (int i = 0; i < 120 && shopfloor::TruckManager::Instance()->truckComing; ++i) Run(1);
     }
 
     // The evening's and the morning's business
@@ -200,7 +201,7 @@ protected:
                 expected -= Money(maker->Brand->unlockPrice);
                 news += ", buys " + maker->Brand->name;
             }
-        const auto& building = *Shop().officeUpgrade;
+        const auto& building = *business::OfficeUpgrade::Instance();
         const business::Areas& next = building.shopAreas.at(std::size_t(building.shopAreaLevel));
         if (Record().level >= next.unlockLevel && CanSpare(next.unlockPrice + working)) {
             const int before = building.shopAreaLevel;
@@ -216,7 +217,7 @@ protected:
                 Record().level >= row->WorkerData->unlockLevel && CanSpare(200)) {
                 row->hireButton->Click();
                 ASSERT_TRUE(till->HasWorker());
-                expected -= Money(row->WorkerData->GetSalary());
+                expected -= Money(customers::GetSalary(*row->WorkerData));
                 news += ", hires " + row->WorkerData->name;
             }
     }
@@ -275,7 +276,7 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
         CloseTablet();
         SetPrices();
         Restock();
-        World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
+        World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(Me());
         while (Clock().dayStatus == WorldManager::DayStatus::DayStarted) {
             for (int i = 0; i < 150 && Clock().dayStatus == WorldManager::DayStatus::DayStarted; ++i) Run(1);
             if (Clock().dayStatus == WorldManager::DayStatus::DayStarted) Restock();

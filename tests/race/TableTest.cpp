@@ -1,5 +1,4 @@
 #include "collection/PlayerCollectionsManager.h"
-#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
@@ -11,6 +10,7 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableInteract.h"
 #include "screens/PlayerUIManager.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -71,7 +71,7 @@ TEST_F(TableTest, CustomersRaceSixLapsAndPayTheFee) {
 TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
     core::CarDataSO& mine = *Assets::Find<core::CarDataSO>("catalogue/cars/105");
     for (const bool wins : {true, false}) {
-        mine.CollectionSaveData()->AddCount(1);
+        collection::CollectionSaveData(mine)->AddCount(1);
         SitDown();
         EXPECT_THAT(Screen(), HasSubstr("Waiting for a rival"));
         Seat("Rival");
@@ -91,14 +91,14 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
         RaceController& race = *Table().raceController;
         ASSERT_TRUE(race.skillUseReady);
         const core::CarDataSO& theirs = *race.carControllerList[1]->carDataSO;
-        const int before = theirs.CollectionSaveData()->count;
+        const int before = collection::CollectionSaveData(theirs)->count;
         PressKey(Key::Escape);
         EXPECT_TRUE(race.RaceStarted) << "nobody runs away from a race";
         RunSeconds(0.4f);
         PressKey(Key::Escape);
         for (int lap = 0; lap < 6; ++lap) race.carControllerList[wins ? 0 : 1]->UpdateLapCount(true);
-        EXPECT_EQ(theirs.CollectionSaveData()->count, before + wins);
-        EXPECT_EQ(mine.CollectionSaveData()->count, 1);
+        EXPECT_EQ(collection::CollectionSaveData(theirs)->count, before + wins);
+        EXPECT_EQ(collection::CollectionSaveData(mine)->count, 1);
         RunSeconds(2.5f);
         EXPECT_THAT(Screen(), HasSubstr(wins ? "Take the car" : "Hand it over"));
         Click("Race screens/Finish/Button");
@@ -115,7 +115,7 @@ TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
     RunSeconds(0.1f);
     auto& table = object.Need<RaceTableController>();
     auto& record = *core::PlayerDatabase::Instance();
-    auto& bets = *screens::PlayerUIManager::Instance()->betManager;
+    auto& bets = *engine::World::Get().FindFirst<BetTableUImanager>(true);
     core::CarDataSO& slow = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
     core::CarDataSO& fast = *Assets::Find<core::CarDataSO>("catalogue/cars/107");
     const auto odds = BetTableUImanager::CalculateBettingOdds(10, 30);

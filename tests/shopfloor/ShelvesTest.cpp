@@ -139,7 +139,7 @@ TEST_F(ShelvesTest, LetCarsBeLookedAtPutBackAndCollected) {
     auto& cars = dynamic_cast<CarProductCarryController&>(*Part<InteractProductsHandler>().carProductCarry);
     const Component& slot = *stage.GetComponentsInChildren<PlaceableInteractExhibit>()[1];
     const ProductsInfoBase& car = *stage.productsInfoList[1];
-    collection::CollectionSaveDataBase& record = *car.Data().carDataSO->CollectionSaveData();
+    collection::CollectionSaveDataBase& record = *collection::CollectionSaveData(*car.Data().carDataSO);
     const int owned = record.count;
     Face({3.1f, 0, 1.7f}, slot);
     Hold({Key::Mouse1}, 0.1f);

@@ -5,7 +5,6 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
-#include "screens/PlayerUIManager.h"
 #include "ui/MessageDisplayerUI.h"
 
 #include <algorithm>
@@ -57,8 +56,9 @@ void CarSelectionForTrade::OpenUI(ComputerUI& from) {
     parent->SetActive(true);
     core::ObjectsManager::Instance()->roomMp->SetActive(true);
     core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { CancelButtonClick(); }});
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->TopInfoUiOpenOrClose(false);
+        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] {
+                   CancelButtonClick();
+               }});
     list->Refresh();
     ResetSlots();
 }

@@ -8,12 +8,12 @@
 namespace computer {
 
 /// The program that leads to the swap table. While that is open, the tablet is put away.
-class TradePanelLaunchUI : public ComputerWindowTab {
+class TradePanelLaunchUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(TradePanelLaunchUI, (ComputerWindowTab), (), (), ())
+    BOOST_DESCRIBE_CLASS(TradePanelLaunchUI, (ui::ComputerWindowTab), (), (), ())
 };
 
 /// A place for a car that the player offers; a click gives it back.

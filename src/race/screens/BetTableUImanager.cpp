@@ -118,8 +118,7 @@ void BetTableUImanager::ApproveClick() {
     if (!table || !table->IsWaitingForBet()) return;
     const BetPerson& chosen = player1->betValue > 0 ? *player1 : *player2;
     if (chosen.betValue > 0 && !core::PlayerDatabase::Instance()->TryBuy(Money(chosen.betValue), true))
-        return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer", "notEnoughMoney"), false,
-                                                          ui::MessageDisplayerColorType::Red, false);
+        return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     const Ref<RaceTableController> betTable = table;
     Close();
     betTable->StartBetRace(*curentPlayer1, *curentPlayer2,

@@ -3,7 +3,6 @@
 #include "collection/lists/CollectionTemplateUI.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
-#include "customers/Person.h"
 #include "engine/data/describe.h"
 #include "race/RaceManager.h"
 #include "race/screens/CarSelectionPanel.h"
@@ -12,7 +11,9 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableInteract.h"
 #include "race/table/SkillUIController.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "ui/MessageDisplayerUI.h"
+#include "world/people/Person.h"
 
 namespace race {
 
@@ -35,7 +36,7 @@ void RaceSelectionPanelController::OpenOppenentCarInfoUI() {
     CloseWaitingPlayerScreen();
     oppenentCar->Setup(*Race().OpponentProductCarSO, true);
     const SceneObject& rival = *Table().GamersHolder.gamers.back().gamerGameobject;
-    if (const auto* person = rival.GetComponentInChildren<customers::Person>(true))
+    if (const auto* person = rival.GetComponentInChildren<world::Person>(true))
         oppenentPortrait->SetPicture(person->Portrait());
     oppenentCarInfoUI->Open();
 }

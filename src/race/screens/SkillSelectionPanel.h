@@ -1,9 +1,9 @@
 #pragma once
 
 #include "collection/lists/SkillTemplateUI.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Pointer.h"
-#include "race/BaseSkillDataSO.h"
 #include "ui/Panel.h"
 
 namespace race {

@@ -10,13 +10,13 @@
 #include <optional>
 
 namespace core {
+class BaseSkillDataSO;
 class CarDataSO;
 class ProductScriptableObjects;
 }  // namespace core
 
 namespace race {
 
-class BaseSkillDataSO;
 class CarController;
 class RaceCameraController;
 class RaceRewardSign;
@@ -43,7 +43,7 @@ public:
     bool IsRunning() const { return !carControllerList.empty() && !isRaceFinish; }
 
     std::vector<engine::Ref<CarController>> carControllerList;         // the player's comes first
-    std::vector<engine::Ref<BaseSkillDataSO>> playerSkillsList;        // the cards that the player picked
+    std::vector<engine::Ref<core::BaseSkillDataSO>> playerSkillsList;  // the cards that the player picked
     engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player
 
     core::ProductScriptableObjects* GetRandomOpponentCar();

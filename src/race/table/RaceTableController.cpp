@@ -1,9 +1,7 @@
 #include "race/table/RaceTableController.h"
 
-#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/saves/LevelManager.h"
-#include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
@@ -19,6 +17,7 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceScoreboard.h"
 #include "race/table/RaceTableInteract.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -96,10 +95,10 @@ void RaceTableController::WhenDisabled() {
 }
 
 void RaceTableController::EnterRegistry() {
-    if (auto* shop = shopfloor::LinnetController::Instance()) shop->AddTableController(*this);
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->Enter(shop->raceTablesList, *this);
 }
 void RaceTableController::LeaveRegistry() {
-    if (auto* shop = shopfloor::LinnetController::Instance()) shop->RemoveTableController(*this);
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->Leave(shop->raceTablesList, *this);
 }
 
 race::TableSaveData& RaceTableController::TableSaveData() {
@@ -209,7 +208,7 @@ void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& lo
     RaceCameraController& eyes = *raceController->raceCameraController;
     Transform& parent = playerWin ? *eyes.playerCamRace : *raceController->splineComputer->GetTransform().Parent();
     finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
-    finishPackage->GetComponentInChildren<collection::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
+    finishPackage->GetComponentInChildren<shopfloor::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
     eyes.LookUp(playerWin ? 5 : 13);
     Sound::Play(playerWin ? "race/win" : "race/lose");
     StartRoutine(OpenPackageCar(&loserCar));
@@ -218,7 +217,7 @@ void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& lo
 /// The card comes up, and the car jumps onto it.
 Routine RaceTableController::OpenPackageCar(Ref<core::ProductScriptableObjects> loserCar) {
     const Ref<SceneObject> package = finishPackage;
-    const Ref<collection::ToyCarsCardProduct> card = package->GetComponentInChildren<collection::ToyCarsCardProduct>();
+    const Ref<shopfloor::ToyCarsCardProduct> card = package->GetComponentInChildren<shopfloor::ToyCarsCardProduct>();
     const auto& cars = raceController->carControllerList;
     const Ref<CarController> car = cars.at(tableWinnerPlayer ? 1 : 0);
     const bool wasClose = std::abs(cars[0]->trackDistance - cars[1]->trackDistance) < 1;

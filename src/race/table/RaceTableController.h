@@ -13,15 +13,10 @@ namespace core {
 class CarDataSO;
 class ProductScriptableObjects;
 }  // namespace core
-namespace collection {
-class ToyCarsCardProduct;
-}
-namespace customers {
-class CustomerShop;
-}
 namespace shopfloor {
 class FurnitureInfo;
 class Placeable;
+class ToyCarsCardProduct;
 }  // namespace shopfloor
 
 namespace race {
@@ -38,7 +33,7 @@ public:
     std::vector<engine::Ref<engine::Transform>> walkPoins;  // from where a customer gets onto it
     int chairIndex = 0;                                     // 0 or 1: the side of the table
     bool Sitting = false;
-    engine::Ref<customers::CustomerShop> TargetCustomer;  // on the way here
+    engine::Ref<engine::Component> TargetCustomer;  // on the way here
 
 protected:
     void WhenEnabled() override;
@@ -55,6 +50,14 @@ struct ChairHolder {
     RaceTableChair* GetEmptyChair(bool isCustomer) const;
 
     BOOST_DESCRIBE_CLASS(ChairHolder, (), (chairs), (), ())
+};
+
+/// What a race asks of those who aren't the player.
+class IRaceGuest {
+public:
+    virtual ~IRaceGuest() = default;
+    virtual float FeeAtTable() const = 0;  // dollars, as it was when they came to the table
+    virtual void SitStill() = 0;           // the race is over: no more fidgeting
 };
 
 /// Somebody who sits at a race table.
@@ -90,8 +93,8 @@ public:
 
     engine::Ref<RaceController> raceController;
     engine::Ref<RaceTableInteract> raceTableInteract;
-    engine::Ref<collection::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
-    shopfloor::ItemTakePointData tableWalkPoints;                    // where people stand and watch
+    engine::Ref<shopfloor::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
+    shopfloor::ItemTakePointData tableWalkPoints;                   // where people stand and watch
     ChairHolder chairsHolder;
     GamerHolder GamersHolder;
     bool hasPlayerGamer = false;

@@ -108,7 +108,7 @@ void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID
     InteractedPointIndex = slot;
     if (ProductsInfoBase* old = ProductToMove()) {
         if (const core::CarDataSO* car = old->Data().carDataSO)
-            if (auto* owned = car->CollectionSaveData()) owned->AddCount(1);
+            if (auto* owned = collection::CollectionSaveData(*car)) owned->AddCount(1);
         RemoveProduct(*old);
         old->Object().SetActive(false);
         old->DestroyProduct();

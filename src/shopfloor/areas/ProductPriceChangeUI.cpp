@@ -6,7 +6,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Interface.h"
-#include "screens/tutorial/TutorialController.h"
+#include "player/KeyboardUI.h"
+#include "ui/TutorialGuide.h"
 
 #include <boost/algorithm/string.hpp>
 
@@ -77,7 +78,7 @@ void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShel
     // After the field has the focus, so that the first Escape closes the dialog.
     core::OpenScreens::Open(this,
                             {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { CloseUI(); }});
-    OnPriceChangeUIOpen.Raise();
+    player::KeyboardUI::ShowAll(false);
 }
 
 void ProductPriceChangeUI::CloseUI() {
@@ -86,7 +87,7 @@ void ProductPriceChangeUI::CloseUI() {
     panel->Close();
     core::OpenScreens::Close(this);
     if (signControllerShelf) signControllerShelf->UpdatePrice();
-    OnPriceChangeUIClose.Raise();
+    player::KeyboardUI::ShowAll(true);
 }
 
 // Changing the price
@@ -116,7 +117,7 @@ void ProductPriceChangeUI::Enter(float price) {
     ShowPrices();
     ShowUpdated();
     SignControllerShelf::OnModelPriceChangedAction.Raise(productData);
-    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductPriceHasChanged);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
 }
 
 // Showing it

@@ -13,8 +13,6 @@ namespace shopfloor {
 /// Where the player says what a product costs in the shop. Each change counts at once.
 class ProductPriceChangeUI : public engine::Component {
 public:
-    static inline engine::Event<> OnPriceChangeUIOpen, OnPriceChangeUIClose;
-
     /// `tag`: the one that was clicked; none when it is opened from elsewhere.
     void OpenUI(core::ProductData& product, SignControllerShelf* tag);
     void CloseUI();

@@ -2,16 +2,17 @@
 
 #include "engine/input/InputAction.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/furniture/IAimedAt.h"
 
 namespace shopfloor {
 
 /// Takes a shelf board or a whole stand off sale, and puts it back: meanwhile customers leave it alone, and its price
 /// tags are gone.
-class ShelfSaleControl : public engine::Component {
+class ShelfSaleControl : public engine::Component, public IAimedAt {
 public:
     // The player aims at it, or no longer does.
-    void OnHoverStart();
-    void OnHoverEnd();
+    void OnHoverStart() override;
+    void OnHoverEnd() override;
     void EnableDisableShelfSale();
 
 protected:

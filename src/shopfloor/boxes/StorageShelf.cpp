@@ -45,11 +45,11 @@ void StorageShelf::WhenDisabled() {
     core::LevelManager::onGameLoaded.RemoveAll(this);
     CarryController::OnCarry.RemoveAll(this);
     CarryController::OnCaryEnd.RemoveAll(this);
-    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
 }
 
 void StorageShelf::Placed() {
-    if (auto* shop = LinnetController::Instance()) shop->AddStorageShelf(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Enter(shop->storageShelfsList, *this);
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
             box->GetTransform().SetParent(nullptr);
@@ -63,7 +63,7 @@ bool StorageShelf::IsInUse() const {
 
 /// Its boxes move along.
 void StorageShelf::MoveStarts() {
-    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
             box->GetTransform().SetParent(&GetTransform());

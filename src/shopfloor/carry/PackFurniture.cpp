@@ -2,11 +2,12 @@
 
 #include "engine/data/describe.h"
 #include "player/Player.h"
+#include "shopfloor/areas/ProductsInfoBase.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/FurnitureOpener.h"
+#include "shopfloor/carry/IProductHands.h"
 #include "shopfloor/carry/IUsedFurniture.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
-#include "shopfloor/hands/InteractProductsHandler.h"
 #include "world/sound/AudioManager.h"
 
 namespace shopfloor {
@@ -40,7 +41,7 @@ void PackFurniture::ActiveCardboard(int specialId) {
 
 void PackFurniture::CarryProduct() {
     const player::Player* player = player::Player::LocalPlayer();
-    auto* hands = player ? player->GetModule<InteractProductsHandler>() : nullptr;
+    auto* hands = player ? player->GetModule<IProductHands>() : nullptr;
     ProductsInfoBase* product = hands ? ProductsInfoBase::SpawnProduct(*productSO) : nullptr;
     if (!product) return;
     product->GetTransform().SetPositionAndRotation(GetTransform().Position(), GetTransform().Rotation());

@@ -3,8 +3,8 @@
 #include "core/input/KeybindsUI.h"
 #include "engine/data/describe.h"
 #include "player/Player.h"
-#include "shopfloor/areas/ShelfSaleControl.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/furniture/IAimedAt.h"
 #include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(FurnitureInteract)
 void FurnitureInteract::WhenCreated() {
     carryable = GetComponentInParent<Carryable>(true);
     placeable = GetComponentInParent<Placeable>(true);
-    shelfSaleControl = GetComponent<ShelfSaleControl>();
+    shelfSaleControl = GetComponent<IAimedAt>();
 }
 
 void FurnitureInteract::WhenEnabled() { core::KeybindsUI::OnKeybindChanged.Add(this, &FurnitureInteract::ReadKeys); }

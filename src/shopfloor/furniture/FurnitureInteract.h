@@ -6,7 +6,7 @@ namespace shopfloor {
 
 class Carryable;
 class Placeable;
-class ShelfSaleControl;
+struct IAimedAt;
 
 /// Furniture that stands in the shop: its second button moves it, or takes it up. Base of all furniture that can be
 /// used besides.
@@ -30,7 +30,7 @@ protected:
     virtual void ReadKeys();
 
 private:
-    engine::Ref<ShelfSaleControl> shelfSaleControl;  // of a stand
+    engine::Ref<IAimedAt> shelfSaleControl;  // of a stand
 
     BOOST_DESCRIBE_CLASS(FurnitureInteract, (player::Interactable), (carryOnInteract), (), ())
 };

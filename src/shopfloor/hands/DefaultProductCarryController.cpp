@@ -4,7 +4,9 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/text/Texts.h"
+#include "player/KeyboardUI.h"
 #include "shopfloor/furniture/unpack.h"
+#include "shopfloor/hands/InteractProductsHandler.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace shopfloor {
@@ -13,6 +15,18 @@ using namespace engine;
 
 REGISTER_COMPONENT(OpenableProduct)
 REGISTER_COMPONENT(DefaultProductCarryController)
+
+namespace {
+
+/// Says so while a product is held that can be opened.
+void ShowPrompt(InteractProductsHandler* hands) {
+    const ProductCarry* loose = hands->defaultProductCarryController;
+    const ProductsInfoBase* held = loose ? loose->ProductToMove() : nullptr;
+    player::KeyboardUI::Show("openProductFurniture", held && held->GetComponent<OpenableProduct>());
+}
+[[maybe_unused]] const bool listens = (InteractProductsHandler::ProductCarryingCountChanged.Add(ShowPrompt), true);
+
+}  // namespace
 
 void OpenableProduct::Open(PlaceableInteractInfoBase& hands) {
     // What is placed needs both hands.

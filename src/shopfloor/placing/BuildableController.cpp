@@ -5,7 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Smooth.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/PackFurniture.h"
 #include "shopfloor/placing/BuildableGround.h"
@@ -273,18 +273,13 @@ void BuildableController::Touched(MobileInputTypes button) {
 }
 
 void BuildableController::ShowPrompts() {
-    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
     const Placeable* thing = buildableObject;
-    const auto show = [](const screens::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
-        on ? row->Show(words) : row->Hide();
-    };
     const bool isPacked = thing && thing->GetComponent<PackFurniture>();
-    show(prompts->placeablePlace, thing);
-    show(prompts->placeableRotate, thing);
-    show(prompts->placeableCarryButton, thing && thing->CanCarry(),
-         isPacked ? Phrase::Entry("KeyboardManagement/Packit") : Phrase());
-    show(prompts->placeableBackOldPositionButton, thing && thing->HasLastPosition);
+    player::KeyboardUI::Show("placeablePlace", thing);
+    player::KeyboardUI::Show("placeableRotate", thing);
+    player::KeyboardUI::Show("placeableCarryButton", thing && thing->CanCarry(),
+                             isPacked ? Phrase::Entry("KeyboardManagement/Packit") : Phrase());
+    player::KeyboardUI::Show("placeableBackOldPositionButton", thing && thing->HasLastPosition);
 }
 
 }  // namespace shopfloor

@@ -59,9 +59,10 @@ private:
     void End();
     void ShowPrompts();
 
-    float rotateSpeed = 1500;  // by the fixed step: degrees a notch
-    float moveSpeed = 15;      // how closely it follows
-    float rayDistance = 7;     // metres
+    /// By the fixed step: degrees a notch, 30. When those don't divide 90, furniture never stands straight to a wall.
+    float rotateSpeed = 1500;
+    float moveSpeed = 15;   // how closely it follows
+    float rayDistance = 7;  // metres; shorter than a piece is deep: it stands where the player does
     engine::LayerMask placeableMask, obstacleMask;
     engine::SoundClip placeSound;
 
