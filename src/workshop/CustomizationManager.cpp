@@ -1,0 +1,121 @@
+#include "workshop/CustomizationManager.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/data/describe.h"
+#include "engine/net/Desktop.h"
+#include "engine/sound/Sound.h"
+#include "engine/storage/storage.h"
+#include "engine/text/Texts.h"
+#include "ui/MessageDisplayerUI.h"
+
+#include <cstdlib>
+
+namespace workshop {
+
+using namespace engine;
+
+REGISTER_COMPONENT(CustomizationManager)
+
+void CustomizationManager::WhenCreated() { instance = this; }
+
+void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject* view) {
+    paintable = &painted;
+    StopExitButton = false;
+    core::OpenScreens::Open(
+        this,
+        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = view, .back = [this] {
+             if (!StopExitButton) DisablePaintArea();
+         }});
+    parent->SetActive(true);
+    hint->SetActive(painted.IsCar());
+}
+
+void CustomizationManager::DisablePaintArea() {
+    if (!paintable) return;
+    StopAllRoutines();
+    parent->SetActive(false);
+    core::OpenScreens::Close(this);
+    Paintable& painted = *paintable;
+    paintable = nullptr;
+    painted.ClosePaint();
+}
+
+void CustomizationManager::SavePaintTexture() {
+    if (!paintable) return;
+    paintable->Painter().EndStroke();
+    paintable->SavePaint();
+    Sound::Play("ui/confirm");
+}
+
+void CustomizationManager::ResetPaintTexture() {
+    if (paintable) paintable->ResetPaint();
+}
+
+// Files
+
+FileQuestion CustomizationManager::PictureQuestion(const char* title) {
+    const char* home = std::getenv("HOME");
+    return {.title = Texts::Get("Painting", title),
+            .folder = home ? home : "/",
+            .filters = {{Texts::Get("Painting", "pictures"), {".png", ".jpg", ".jpeg"}}}};
+}
+
+Routine CustomizationManager::Choose(FileQuestion question, std::filesystem::path& file) {
+    if (std::exchange(StopExitButton, true)) co_return;
+    const std::shared_ptr<FileChoice> choice = AskForFile(question);
+    const auto done = [choice] { return choice->IsDone(); };
+    co_await Until{done};
+    StopExitButton = false;
+    if (!choice->Failure().empty()) {
+        LogError(choice->Failure());
+        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "noWindow"), true,
+                                                   ui::MessageDisplayerColorType::Red, true);
+    }
+    if (!choice->Files().empty()) file = choice->Files().front();
+}
+
+void CustomizationManager::ImportImage() { StartRoutine(Import()); }
+void CustomizationManager::SaveTexture() { StartRoutine(Export()); }
+
+Routine CustomizationManager::Import() {
+    std::filesystem::path file;
+    co_await Choose(PictureQuestion("import"), file);
+    if (file.empty() || !paintable) co_return;
+    const auto picture = std::make_shared<Picture>();
+    const auto reading = Background::Run([file, picture] { *picture = Picture::Load(file, mostPixels); });
+    const auto done = [reading] { return reading->IsDone(); };
+    co_await Until{done};
+    if (reading->Failed()) {
+        LogWarning(reading->Failure());
+        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "unreadable"), true,
+                                                   ui::MessageDisplayerColorType::Red, true);
+    } else if (paintable) {
+        paintable->Painter().Replace(*picture);
+        SavePaintTexture();
+    }
+}
+
+Routine CustomizationManager::Export() {
+    std::filesystem::path file;
+    FileQuestion question = PictureQuestion("export");
+    question.save = true;
+    question.folder /= "Painting.png";
+    co_await Choose(std::move(question), file);
+    if (file.empty() || !paintable) co_return;
+    const auto picture = std::make_shared<const Picture>(paintable->Painter().Painted());
+    const auto writing = Background::Run([file, picture] { WriteFile(file, picture->EncodePng()); });
+    const auto done = [writing] { return writing->IsDone(); };
+    co_await Until{done};
+    if (!writing->Failed()) {
+        LogInfo("File saved to: ", file.string());
+        Sound::Play("ui/confirm");
+        co_return;
+    }
+    LogError("An error occurred: ", writing->Failure());
+    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "notWritten"), true,
+                                               ui::MessageDisplayerColorType::Red, true);
+}
+
+}  // namespace workshop

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "workshop/Paintable.h"
+#include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+
+#include <filesystem>
+
+namespace engine {
+class FileChoice;
+struct FileQuestion;
+}  // namespace engine
+
+namespace workshop {
+
+/// The painting screen: it lies over the world while something is painted, and hands what its buttons say to that
+/// thing.
+class CustomizationManager : public engine::Component {
+public:
+    static CustomizationManager* Instance() { return instance; }
+
+    engine::Ref<Paintable> paintable;  // none: nothing is painted
+    bool StopExitButton = false;       // a window of the desktop is open, to which Escape belongs
+
+    /// `view`: an object with the camera that looks at it.
+    void ActivePaintArea(Paintable& painted, engine::SceneObject* view);
+    void DisablePaintArea();
+
+    /// On each side of a picture that somebody brings along.
+    static constexpr int mostPixels = 4096;
+
+    // Its buttons.
+    void SavePaintTexture();
+    void ResetPaintTexture();
+    void ImportImage();
+    void SaveTexture();
+
+    /// Waits for the player to choose a file; none when there was none.
+    ///
+    ///     std::filesystem::path file;
+    ///     co_await Choose({.title = "..."}, file);
+    engine::Routine Choose(engine::FileQuestion question, std::filesystem::path& file);
+    /// Pictures that can be read, and where to begin to look.
+    static engine::FileQuestion PictureQuestion(const char* title);
+
+protected:
+    void WhenCreated() override;
+
+private:
+    engine::Routine Import();
+    engine::Routine Export();
+
+    static inline engine::Ref<CustomizationManager> instance;
+    engine::Ref<engine::SceneObject> parent;  // all that is seen
+    engine::Ref<engine::SceneObject> hint;    // for what can be turned
+
+    BOOST_DESCRIBE_CLASS(CustomizationManager, (engine::Component),
+                         (DisablePaintArea, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (),
+                         (parent, hint))
+};
+
+}  // namespace workshop

@@ -1,0 +1,147 @@
+#include "workshop/PaintWorkbench.h"
+
+#include "collection/CarLook.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/input/OpenScreens.h"
+#include "core/record/CarPaintsSaveDataHolder.h"
+#include "engine/data/describe.h"
+#include "engine/graphics/Image.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Interface.h"
+#include "workshop/CustomizationManager.h"
+#include "workshop/PaintWorkbenchUI.h"
+
+namespace workshop {
+
+using namespace engine;
+using collection::CarLook;
+
+REGISTER_COMPONENT(PaintableCar)
+REGISTER_COMPONENT(PaintWorkbench)
+
+int PaintableCar::Id() const { return car->productData.carDataSO->specialId; }
+
+core::CarPaintTextureSaveData& PaintableCar::Record() const {
+    core::CarPaint& record = *car->productData.carDataSO->CarPaintSaveData();
+    return isCard ? record.carCardPaintSaveData : record.carPaintSaveData;
+}
+
+void PaintableCar::Show(core::ProductScriptableObjects& shown) {
+    car = &shown;
+    GetModel().SetShape(isCard ? CarLook::OnCard(Id()) : CarLook::Loose(Id()));
+}
+
+void PaintableCar::StartPaint() {
+    if (isCard) GetModel().SetShape(CarLook::BareCard(Id()));
+    else GetModel().SetMesh(CarLook::ToPaint(Id()));
+    slot = GetModel().FindSlot(isCard ? CarLook::Card(Id()) : CarLook::Body(Id()));
+    SetComponents();
+}
+
+void PaintableCar::SavePaint() {
+    Record().Save(std::make_shared<const Picture>(Painter().Painted()));
+    ShowEverywhere();
+}
+
+void PaintableCar::ResetPaint() {
+    Record().RemovePaint();
+    ShowEverywhere();
+    Painter().Replace(Image::Get(isCard ? CarLook::Card(Id()) : CarLook::Body(Id()))->picture);
+}
+
+void PaintableCar::ShowEverywhere() {
+    constexpr int iconSize = 512;
+    core::CarPaint& record = *car->productData.carDataSO->CarPaintSaveData();
+    record.iconBase64 = {};
+    if (record.carPaintSaveData.HasPaint())
+        record.iconBase64 = core::ToSavedPicture(std::make_shared<const Picture>(CarLook::Portrait(Id(), iconSize)));
+    CarLook::Repaint(Id());
+}
+
+void PaintableCar::ClosePaint() {
+    UnSetComponents();
+    Show(*car);
+    Bench->OnPaintSceneClosed();
+}
+
+bool PaintableCar::Turn(float pixels) {
+    if (isCard) return false;
+    Bench->Turn(pixels);
+    return true;
+}
+
+Picture PaintableCar::TakePicture(int size) const { return CarLook::Portrait(Id(), size); }
+
+// The bench
+
+void PaintWorkbench::WhenStarted() {
+    FurnitureInteract::WhenStarted();
+    SetHasButton(true, first);
+    SetInteractionText(Phrase::Entry("LinnetGeneralTable/Use"));
+    for (const auto& painted : {carPaintable, toyCarPackPaintable}) painted->Bench = this;
+}
+
+void PaintWorkbench::OnInteract(player::ICharacter& character) {
+    if (!InteractionEnabled()) return;
+    FurnitureInteract::OnInteract(character);
+    Enter();
+}
+
+void PaintWorkbench::Enter() {
+    if (std::exchange(isUsed, true)) return;
+    PlaceViews();
+    focus->SetActive(true);
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
+                                   .cursor = true,
+                                   .hud = core::Hud::None,
+                                   .camera = normalCam,
+                                   .back = [this] { Exit(); }});
+    PaintWorkbenchUI::Instance()->OpenUI(*this);
+}
+
+/// The tools stand on the side on which one begins to read, and what is painted on the other.
+void PaintWorkbench::PlaceViews() {
+    if (Interface::RightToLeft() == isMirrored) return;
+    isMirrored = !isMirrored;
+    for (const auto& [view, seen] : {std::pair(normalCam, carPaintable), std::pair(carPaintCamParent, carPaintable),
+                                     std::pair(toyCarPackPaintCamParent, toyCarPackPaintable)}) {
+        Transform& eye = view->GetTransform();
+        const float aside = glm::dot(seen->GetTransform().Position() - eye.Position(), eye.Right());
+        eye.SetPosition(eye.Position() + eye.Right() * (2 * aside));
+    }
+}
+
+void PaintWorkbench::Exit() {
+    if (!std::exchange(isUsed, false)) return;
+    focus->SetActive(false);
+    if (PaintWorkbenchUI* screen = PaintWorkbenchUI::Instance()) screen->CloseUI();
+    core::OpenScreens::Close(this);
+}
+
+void PaintWorkbench::OnSelectedCarChanged(core::ProductScriptableObjects& car) {
+    carProductSO = &car;
+    carPaintable->Show(car);
+    toyCarPackPaintable->Show(car);
+}
+
+void PaintWorkbench::Start(PaintableCar& painted, SceneObject& view) {
+    PaintWorkbenchUI::Instance()->CloseUI();
+    painted.StartPaint();
+    CustomizationManager::Instance()->ActivePaintArea(painted, &view);
+}
+
+void PaintWorkbench::OnPaintSceneClosed() {
+    if (isUsed) PaintWorkbenchUI::Instance()->OpenUI(*this);
+}
+
+/// The turntable follows the hand and runs out.
+void PaintWorkbench::Turn(float pixels) {
+    constexpr float degreesAPixel = 0.4f;
+    const float degrees = -pixels * degreesAPixel;
+    turntable->Rotate({0, degrees, 0});
+    if (pixels == 0) return;
+    turning.Stop();
+    turning = Tween::TurnBy(*turntable, {0, degrees * 6, 0}, 0.4f).SetEase(Ease::OutQuad);
+}
+
+}  // namespace workshop

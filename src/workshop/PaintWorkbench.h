@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/catalogue/ProductData.h"
+#include "workshop/Paintable.h"
+#include "engine/time/Tween.h"
+#include "shopfloor/furniture/FurnitureInteract.h"
+
+namespace core {
+struct CarPaint;
+struct CarPaintTextureSaveData;
+}  // namespace core
+
+namespace workshop {
+
+class PaintWorkbench;
+
+/// The body of a car on the paint bench, or the card beside it.
+class PaintableCar : public Paintable {
+public:
+    engine::Ref<PaintWorkbench> Bench;
+    engine::Ref<core::ProductScriptableObjects> car;
+
+    void Show(core::ProductScriptableObjects& shown);
+    /// Shows what there is to paint: the whole car, or the card without its blister.
+    void StartPaint();
+    void SavePaint() override;
+    void ResetPaint() override;
+    void ClosePaint() override;
+    bool Turn(float pixels) override;
+    bool IsCar() const override { return !isCard; }
+    engine::Picture TakePicture(int size) const override;
+
+private:
+    core::CarPaintTextureSaveData& Record() const;
+    void ShowEverywhere();
+    int Id() const;
+
+    bool isCard = false;
+
+    BOOST_DESCRIBE_CLASS(PaintableCar, (Paintable), (), (), (isCard))
+};
+
+/// Where toy cars and their cards are painted, one at a time. The player sits down at it and chooses a car.
+class PaintWorkbench : public shopfloor::FurnitureInteract {
+public:
+    engine::Ref<core::ProductScriptableObjects> carProductSO;  // that stands on it
+
+    void OnInteract(player::ICharacter& character) override;
+    void Enter();
+    void Exit();
+    void OnSelectedCarChanged(core::ProductScriptableObjects& car);
+    void StartCarPaint() { Start(*carPaintable, *carPaintCamParent); }
+    void StartToyCarPackPaint() { Start(*toyCarPackPaintable, *toyCarPackPaintCamParent); }
+    /// Painting is over: back to the list of cars.
+    void OnPaintSceneClosed();
+    void Turn(float pixels);
+
+protected:
+    void WhenStarted() override;
+
+private:
+    void Start(PaintableCar& painted, engine::SceneObject& view);
+    void PlaceViews();
+
+    bool isUsed = false, isMirrored = false;
+    engine::Tween turning;
+    engine::Ref<engine::SceneObject> normalCam, carPaintCamParent, toyCarPackPaintCamParent;
+    engine::Ref<engine::SceneObject> focus;  // blurs what is behind
+    engine::Ref<engine::Transform> turntable;
+    engine::Ref<PaintableCar> carPaintable, toyCarPackPaintable;
+
+    BOOST_DESCRIBE_CLASS(PaintWorkbench, (shopfloor::FurnitureInteract), (), (),
+                         (normalCam, carPaintCamParent, toyCarPackPaintCamParent, focus, turntable, carPaintable,
+                          toyCarPackPaintable))
+};
+
+}  // namespace workshop

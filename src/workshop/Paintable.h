@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/graphics/Model.h"
+#include "engine/painting/MeshPainter.h"
+
+#include <optional>
+
+namespace workshop {
+
+/// Something that is painted by hand. While that goes on, its model wears a picture of its own; what comes of it is the
+/// business of those who derive from this.
+class Paintable : public engine::Component {
+public:
+    int slot = 0;                     // of the model's materials
+    int width = 1024, height = 1024;  // pixels of the painting
+
+    /// From now on it can be painted on. It begins with how it looks.
+    void SetComponents();
+    void UnSetComponents();
+    bool IsBeingPainted() const { return painter.has_value(); }
+    /// Only while it is being painted.
+    engine::MeshPainter& Painter() { return *painter; }
+    /// A ray of the world as the painter takes it.
+    engine::Ray ToOwn(const engine::Ray& world) const;
+    /// Of its longest side, as the painter measures: brushes and stickers go by it.
+    float Length() const;
+
+    virtual void SavePaint() = 0;
+    virtual void ResetPaint() = 0;
+    /// Painting is over. What wasn't saved is gone.
+    virtual void ClosePaint() = 0;
+
+    /// The player drags beside it, so many pixels to the right; false: it stands still.
+    virtual bool Turn(float /*pixels*/) { return false; }
+    virtual bool IsCar() const { return false; }
+    /// For a sticker of it.
+    virtual engine::Picture TakePicture(int size) const { return {size, size}; }
+
+protected:
+    engine::Model& GetModel() const { return Need<engine::Model>(); }
+
+private:
+    std::optional<engine::MeshPainter> painter;
+
+    BOOST_DESCRIBE_CLASS(Paintable, (engine::Component), (), (), (slot, width, height))
+};
+
+}  // namespace workshop

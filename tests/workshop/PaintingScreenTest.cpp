@@ -1,0 +1,174 @@
+#include "collection/CarLook.h"
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "workshop/ImportResetFontController.h"
+#include "workshop/PaintWorkbench.h"
+#include "workshop/SpecialStickersUI.h"
+#include "engine/base/files.h"
+#include "engine/graphics/Image.h"
+#include "engine/storage/storage.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+#include "ui/MessageDisplayerUI.h"
+
+namespace workshop {
+namespace {
+
+using namespace engine;
+using collection::CarLook;
+
+class PaintingScreenTest : public TestWorld {
+protected:
+    PaintingScreenTest() {
+        Scenes::Load("shop");
+        RunSeconds(0.5f);
+        CarLook::Repaint(CarId());  // pictures outlive a test
+        SitDown();
+    }
+
+    void SitDown() {
+        bench = World::Get().FindAll<PaintWorkbench>().front();
+        for (const int id : {101, 201})
+            collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =
+                2;
+        bench->Enter();
+        RunSeconds(0.6f);
+    }
+    void PaintCar() {
+        Click("Player interface/Bench screen/Screen/Buttons/Paint car");
+        RunSeconds(0.6f);
+    }
+    static int CarId() { return 101; }
+    static Paintable& Painted() { return *CustomizationManager::Instance()->paintable; }
+    /// A place on the screen on its door, so far from the middle of the car.
+    static Vec2 OnCar(float aside = 0) {
+        const Model& car = Painted().Need<Model>();
+        return Vec2(Camera::Main()->WorldToScreen(car.WorldBounds().Center())) + Vec2(aside, -30);
+    }
+    static Picture Now() { return Painted().Painter().Painted(); }
+
+    Ref<PaintWorkbench> bench;
+};
+
+TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
+    PaintCar();
+    const Picture before = Now();
+    Drag(OnCar(-60), OnCar(60));
+    const Picture stroke = Now();
+    EXPECT_TRUE(stroke.pixels != before.pixels);
+    Click("Player interface/Painting/Screen/Tools/Tabs/Stickers");
+    RunFrames(3);
+    Drag(OnCar(30), OnCar(30));
+    const Picture sticker = Now();
+    EXPECT_TRUE(sticker.pixels != stroke.pixels);
+    Click("Player interface/Painting/Screen/Tools/Tabs/Text");
+    RunFrames(3);
+    Click("Player interface/Painting/Screen/Tools/Text page/Text");
+    TypeText("Vroom");
+    Drag(OnCar(-30), OnCar(-30));
+    const Picture all = Now();
+    EXPECT_TRUE(all.pixels != sticker.pixels);
+    Click("Player interface/Painting/Screen/File/Save");
+    EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
+    Drag(OnCar(), OnCar());  // not kept
+    Click("Player interface/Painting/Screen/Steps/Close");
+    RunSeconds(0.2f);
+    EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
+
+    bench->Exit();
+    core::LevelManager& director = *core::LevelManager::Instance();
+    director.SaveGame();
+    while (director.IsSaving()) RunFrames(1);
+    ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
+    while (director.IsLoading()) RunFrames(1);
+    EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
+}
+
+TEST_F(PaintingScreenTest, TenStepsGoBackAndAResetBringsTheCarAsItCame) {
+    PaintCar();
+    const Picture before = Now();
+    std::vector<Picture> steps;
+    for (int i = 0; i < 10; ++i) {
+        steps.push_back(Now());
+        Drag(OnCar(float(i * 8 - 40)), OnCar(float(i * 8 - 40)));
+        EXPECT_TRUE(Now().pixels != steps.back().pixels) << i;
+    }
+    for (; !steps.empty(); steps.pop_back()) {
+        Click("Player interface/Painting/Screen/Steps/Undo");
+        EXPECT_TRUE(Now().pixels == steps.back().pixels) << steps.size();
+    }
+    Drag(OnCar(-40), OnCar(40));
+    Click("Player interface/Painting/Screen/File/Save");
+    EXPECT_TRUE(CarLook::PlayersPaint(CarId()));
+    Click("Player interface/Painting/Screen/Steps/Reset");
+    EXPECT_FALSE(CarLook::PlayersPaint(CarId()));
+    EXPECT_TRUE(Now().pixels == before.pixels);
+}
+
+/// Files of exactly so many bytes: what follows behind a picture or a font belongs to neither.
+TEST_F(PaintingScreenTest, TakesFilesUpToTheirLimit) {
+    PaintCar();
+    std::string told;
+    const auto note = [&](const std::string& text) { told = text; };
+    ui::MessageDisplayerUI::onLeftMessage.Add([&](std::string text, Color) { note(text); });
+    ui::MessageDisplayerUI::onCenterMessage.Add([&](std::string text, ui::MessageDisplayerColorType) { note(text); });
+    const std::filesystem::path file = TemporaryFolder() / "brought";
+    const auto write = [&](std::vector<std::uint8_t> bytes, std::size_t size) {
+        bytes.resize(size);
+        WriteFile(file, bytes);
+    };
+    Click("Player interface/Painting/Screen/Tools/Tabs/Stickers");
+    RunFrames(3);
+    Click("Player interface/Painting/Screen/Tools/Sticker page/Sheets/Own");
+    auto& own = *World::Get().FindAll<SpecialStickersUI>().front();
+    const auto count = [] {
+        std::error_code none;
+        return std::distance(std::filesystem::directory_iterator(SpecialStickersUI::FolderPath(), none), {});
+    };
+    const auto bring = [&] {
+        told.clear();
+        own.StartRoutine(own.OnFilesSelected(file));
+        RunSeconds(0.3f);
+        Background::Finish();
+        RunSeconds(0.3f);
+        Background::Finish();
+    };
+    const std::vector<std::uint8_t> png = Picture(8, 8, Color()).EncodePng();
+    ShowLogOnTerminal(false);
+    write(png, 4'000'000);
+    bring();
+    EXPECT_EQ(count(), 1);
+    write(png, 4'000'001);
+    bring();
+    EXPECT_EQ(count(), 1);
+    EXPECT_EQ(told, "This file is too big. 4 MB at most.");
+    write({}, 100);
+    bring();
+    EXPECT_EQ(count(), 1);
+    EXPECT_EQ(told, "This file can't be read");
+
+    auto& fonts = *World::Get().FindAll<ImportResetFontController>(true).front();
+    std::vector<std::uint8_t> font;
+    for (const auto& one : std::filesystem::directory_iterator(DataFolder() / "fonts"))
+        if (one.path().extension() == ".ttf") font = ReadBytes(one.path());
+    ASSERT_FALSE(font.empty());
+    told.clear();
+    write(font, 5'000'000);
+    fonts.Load(file);
+    EXPECT_EQ(told, "");
+    RunSeconds(1);
+    write(font, 5'000'001);
+    fonts.Load(file);
+    EXPECT_EQ(told, "This file is too big. 5 MB at most.");
+    fonts.ResetFont();
+    ShowLogOnTerminal(true);
+    for (const char* expected : {"too large for a sticker", "is no sticker", "too large for a font"})
+        EXPECT_TRUE(Complained(expected));
+    ui::MessageDisplayerUI::onLeftMessage.Clear();
+    ui::MessageDisplayerUI::onCenterMessage.Clear();
+}
+
+}  // namespace
+}  // namespace workshop
