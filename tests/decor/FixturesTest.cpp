@@ -30,19 +30,18 @@ using testing::HasSubstr;
 class FixturesTest : public player::PlayerInRoom {
 protected:
     FixturesTest() {
-        EnterShop();
+        Scenes::Load("shop");
+        RunSeconds(4);          // until the cover is gone
+        PressKey(Key::Escape);  // closes the welcome
         PlayerDatabase::Instance()->money = Money(10'000);
-        ui::MessageDisplayerUI::onCenterMessage.Add(
-            input, [this](std::string text, ui::MessageDisplayerColorType) { messages.push_back(std::move(text)); });
+        ui::MessageDisplayerUI::onCenterMessage.Add(&Roller(), [this](std::string text, ui::MessageDisplayerColorType) {
+            messages.push_back(std::move(text));
+        });
     }
 
     static PaintingBrushController& Roller() { return *World::Get().FindFirst<PaintingBrushController>(); }
     static PaintableArea& Area(const char* name) { return World::Get().Find(name)->Need<PaintableArea>(); }
     static int Spent() { return 10'000 - static_cast<int>(PlayerDatabase::Instance()->money.ToDouble()); }
-    static std::string Wears(const char* name, const char* slot) {
-        const auto& model = World::Get().Find(name)->Need<Model>();
-        return model.GetMaterial(model.FindSlot(slot)).Name();
-    }
     void TakeRoller() { Roller().Carry(); }
     void LookAt(Vec3 place, float pitch, float yaw) {
         Part<player::CharacterControllerMotor>().TeleportNew(place, {pitch, yaw, 0}, true);
@@ -60,8 +59,7 @@ protected:
         RunSeconds(2);
     }
     static void Sleep() {
-        world::WorldManager::Instance()->totalDays++;
-        world::WorldManager::OnNextDayStarted.Raise();
+        world::WorldManager::Instance()->StartNextDay();
         RunSeconds(1.5f);
     }
 
@@ -74,20 +72,21 @@ TEST_F(FixturesTest, EachWallIsPaidOnceAndKeepsItsPaint) {
     Hold({Key::Mouse0}, 0.3f);
     EXPECT_THAT(messages, testing::ElementsAre("Choose a wall paint first"));
 
+    const std::string shop = "Painting screens/Paint shop/Panel/Shop";
     Tap(Key::T);
     RunSeconds(0.6f);
-    Click("Brick Lane/Choose");
-    Click("Own Stripes/Mix");
+    Click(shop + "/Paints/List/Sea Glass/Choose");
+    Click(shop + "/Paints/List/Own Stripes/Mix");
     RunSeconds(0.5f);
-    Click("Mixer/Colour");
-    Click("Mixer/Row/Approve");
+    Click("Painting screens/Paint shop/Panel/Mixer/Colour");
+    Click("Painting screens/Paint shop/Panel/Mixer/Row/Approve");
     const Color mixed = Assets::Find<Material>("Own Stripes")->GetColor();
     EXPECT_FALSE(mixed == Color());
     PressKey(Key::Escape);  // the mixer
     RunSeconds(0.5f);
-    Click("Brick Lane/Choose");
-    Click("Paint shop/Panel/Shop/Head/Tabs/Floors");
-    Click("Cork/Choose");
+    Click(shop + "/Paints/List/Sea Glass/Choose");
+    Click(shop + "/Head/Tabs/Floors");
+    Click(shop + "/Paints/List/Cork/Choose");
     PressKey(Key::Escape);
     RunSeconds(1);
     EXPECT_EQ(Spent(), 0);
@@ -102,21 +101,26 @@ TEST_F(FixturesTest, EachWallIsPaidOnceAndKeepsItsPaint) {
         RunSeconds(0.7f);
     }
     Input::Release(Key::Mouse0);
-    EXPECT_EQ(Spent(), 3 * 50);
-    for (const char* wall : {"West wall", "Area 3", "Front wall"}) EXPECT_EQ(Wears(wall, "shop wall"), "") << wall;
+    EXPECT_EQ(Spent(), 3 * 25);
+    for (const char* wall : {"West wall", "Area 3", "Front wall"})
+        EXPECT_EQ(Area(wall).CurrentPaintName(), "Sea Glass");
     EXPECT_EQ(Area("Area 1").CurrentPaintName(), "");
 
     LookAt({0.4f, 0, 5.6f}, 65, 0);
     Hold({Key::Mouse0}, 0.7f);
     EXPECT_EQ(Area("Floor").CurrentPaintName(), "Cork");
-    EXPECT_EQ(Spent(), 3 * 50 + 50);
+    EXPECT_EQ(Spent(), 3 * 25 + 50);
 
     Assets::Find<Material>("Own Stripes")->SetColor({});
     SaveAndLoad();
-    EXPECT_EQ(Spent(), 3 * 50 + 50);
-    EXPECT_EQ(Area("West wall").CurrentPaintName(), "Brick Lane");
-    EXPECT_EQ(&World::Get().Find("West wall")->Need<Model>().GetMaterial(0), Assets::Find<Material>("Brick Lane"));
-    EXPECT_EQ(&World::Get().Find("Floor")->Need<Model>().GetMaterial(0), Assets::Find<Material>("Cork"));
+    EXPECT_EQ(Spent(), 3 * 25 + 50);
+    EXPECT_EQ(Area("West wall").CurrentPaintName(), "Sea Glass");
+    const auto wears = [](const char* area, const char* slot) {
+        const auto& model = World::Get().Find(area)->Need<Model>();
+        return model.GetMaterial(model.FindSlot(slot)).Name();
+    };
+    EXPECT_EQ(wears("West wall", "shop wall"), "Sea Glass");
+    EXPECT_EQ(wears("Floor", "planks"), "Cork");
     EXPECT_THAT(World::Get().Find("West trim")->Need<Model>().Shape(), HasSubstr("painted=1"));
     EXPECT_TRUE(Assets::Find<Material>("Own Stripes")->GetColor() == mixed);
 }
@@ -138,7 +142,7 @@ TEST_F(FixturesTest, RollerIsBackAtItsStandEachMorning) {
     Sleep();
     EXPECT_LT(glm::distance(Roller().GetTransform().Position(), stand), 0.01f);
     EXPECT_FALSE(Part<shopfloor::CarryController>().Moving);
-    EXPECT_EQ(input->CurrentPlayerActionType, core::PlayerActionType::Normal);
+    EXPECT_EQ(core::InputManager::Instance()->CurrentPlayerActionType, core::PlayerActionType::Normal);
 }
 
 TEST_F(FixturesTest, NameStandsOnEverySignAndOnTheRentedBillboard) {
@@ -150,12 +154,9 @@ TEST_F(FixturesTest, NameStandsOnEverySignAndOnTheRentedBillboard) {
         RunSeconds(0.5f);
         tablet->OpenProgramByName("areas");
         RunFrames(2);
-        Click("Tabs/Sign");
+        Click("Player interface/Tablet/Computer/Open program/Programs/Areas/Sign");
         RunSeconds(0.6f);
         EXPECT_FALSE(tablet->Object().IsActiveInTree());
-        World::Get().FindFirst<OfficeSignCustomizeUI>();
-        Click("Sign editor/Panel/Name");
-        Find("Sign editor/Panel/Name").Need<TextField>().SelectAll();
         TypeText(name);
         EXPECT_EQ(onSign(sign), name) << "follows each letter";
         Click(button);
@@ -164,9 +165,9 @@ TEST_F(FixturesTest, NameStandsOnEverySignAndOnTheRentedBillboard) {
         PressKey(Key::Tab);
         RunSeconds(0.5f);
     };
-    nameIt("Mistake", "Sign editor/Panel/Buttons/Close");
+    nameIt("Mistake", "Painting screens/Sign editor/Panel/Buttons/Close");
     EXPECT_EQ(onSign(sign), "Scale Street");
-    nameIt("Dough & Go", "Sign editor/Panel/Buttons/Approve");
+    nameIt("Dough & Go", "Painting screens/Sign editor/Panel/Buttons/Approve");
     EXPECT_EQ(onSign(sign), "Dough & Go");
 
     const auto rented = [] { return World::Get().Find("Billboard at the café")->Need<BillboardController>().HasAds(); };

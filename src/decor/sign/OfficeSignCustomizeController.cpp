@@ -4,6 +4,7 @@
 #include "decor/sign/OfficeSignLoader.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "player/KeyboardUI.h"
 
 namespace decor {
 
@@ -31,6 +32,9 @@ void OfficeSignCustomizeUI::ActiveCustomize(std::function<void()> whenClosed) {
     comeBack = std::move(whenClosed);
     panel->Open();
     inputField->SetQuietly(OfficeSignCustomizeController::Instance()->tabelaName);
+    inputField->Focus();
+    inputField->SelectAll();
+    player::KeyboardUI::ShowAll(false);
     core::OpenScreens::Open(
         this,
         {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = vCam, .back = [this] {
@@ -48,6 +52,7 @@ void OfficeSignCustomizeUI::BuyButtonClicked() {
 void OfficeSignCustomizeUI::CloseCustomize() {
     if (!panel->IsVisible()) return;
     panel->Close();
+    player::KeyboardUI::ShowAll(true);
     core::OpenScreens::Close(this);
     sign->UpdateTabelaSettings(OfficeSignCustomizeController::Instance()->tabelaName);
     if (const auto goOn = std::exchange(comeBack, {})) goOn();

@@ -130,6 +130,7 @@ void PaintUI::ListPaints(PaintAreaType type) {
     for (const auto& paint : core::ContainerManager::Instance()->basePaintScriptableObject->allPaintDataList)
         if (paint->paintData.paintAreaType == type) AddCard(*paint, false);
     for (std::size_t i = 0; i < templates.size(); ++i) templates[i]->Object().SetActive(i < cardCount);
+    content->GetComponentInParent<Scroll>()->SetValue(0);
     ShowChoice();
 }
 
