@@ -108,7 +108,7 @@ void FreshPaint::Draw(const View&, LiveTriangles& out) {
         const auto [least, most] = std::minmax({triangle[0].at.x, triangle[1].at.x, triangle[2].at.x});
         for (int lane = static_cast<int>(std::floor(least / laneWidth)); float(lane) * laneWidth < most; ++lane) {
             const float left = float(lane) * laneWidth;
-            const float length = progress * widest - std::abs(left + laneWidth / 2);
+            const float length = progress * progress * widest - std::abs(left + laneWidth / 2);
             if (length <= 0) continue;
             Polygon piece = Cut(Cut(triangle, 0, left, 1), 0, left + laneWidth, -1);
             piece = Cut(piece, 1, length * (slowest + spread * Noise(lane)), -1);

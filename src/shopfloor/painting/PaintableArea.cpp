@@ -72,6 +72,7 @@ std::string PaintableArea::PaintedShape(const Model& model) const {
 void PaintableArea::SetMaterial(const PaintData& paint) {
     Model& surface = Need<Model>();
     surface.SetMaterial(surface.FindSlot(paintedSlot), paint.paintMaterial);
+    for (const Ref<SceneObject>& trim : covered) trim->SetActive(false);
     for (const Ref<Model>& model : plain)
         if (const std::string shape = PaintedShape(*model); shape != model->Shape()) model->SetShape(shape);
 }

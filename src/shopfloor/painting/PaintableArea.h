@@ -37,11 +37,13 @@ private:
     void SetMaterial(const core::PaintData& paint);
     void LoadMaterial();
 
-    std::string currentPaintName;                   // none: as built
-    std::string paintedSlot;                        // of the model beside it
-    std::vector<engine::Ref<engine::Model>> plain;  // whose shapes know the value "painted", and have less trim then
+    std::string currentPaintName;  // none: as built
+    std::string paintedSlot;       // of the model beside it
+    // Once it is painted, these are gone, and these have less trim: their shapes know the value "painted".
+    std::vector<engine::Ref<engine::SceneObject>> covered;
+    std::vector<engine::Ref<engine::Model>> plain;
 
-    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType), (), (paintedSlot, plain))
+    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType), (), (paintedSlot, covered, plain))
 };
 
 }  // namespace shopfloor
