@@ -11,6 +11,8 @@
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
 
+#include <algorithm>
+
 namespace screens {
 
 using namespace engine;
@@ -46,20 +48,22 @@ void DevCommands::EachFrame() {
 }
 
 void DevCommands::FillAllShelves() {
-    const auto& products = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
+    auto products = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
     for (const auto& area : shopfloor::LinnetController::Instance()->placeableInteractList) {
         if (!area || area->placedProductsCount > 0) continue;
-        // The first of some picked at random that may stand there.
-        for (int attempt = 0; attempt < 40 && area->placedProductsCount == 0; ++attempt) {
-            core::ProductScriptableObjects& asset = *Random::Pick(products);
-            const Ref<shopfloor::ProductsInfoBase> sample = shopfloor::ProductsInfoBase::SpawnProduct(asset);
+        Random::Shuffle(products);
+        const auto fits = [&](const auto& asset) {
+            const Ref<shopfloor::ProductsInfoBase> sample = shopfloor::ProductsInfoBase::SpawnProduct(*asset);
             TextEntry reason;
-            const bool fits = sample && area->Accepts(*sample, reason);
+            const bool accepted = sample && area->Accepts(*sample, reason);
             if (sample) sample->DestroyProduct();
-            if (!fits) continue;
-            area->lastProductSpecialId = asset.productData.specialId;
-            area->SpawnProducts(area->PlaceableAreaCapacity(asset.productData.placePointType));
-        }
+            return accepted;
+        };
+        const auto found = std::find_if(products.begin(), products.end(), fits);
+        if (found == products.end()) continue;
+        const core::ProductData& product = (*found)->productData;
+        area->lastProductSpecialId = product.specialId;
+        area->SpawnProducts(area->PlaceableAreaCapacity(product.placePointType));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/net/Http.h"
 #include "engine/time/Time.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <ctime>
 #include <nlohmann/json.hpp>
@@ -36,11 +37,11 @@ local_seconds HereAt(std::time_t moment) {
 
 /// "07/01/2024 00:00:00" and nothing else.
 std::optional<local_seconds> ReadStart(const std::string& text) {
-    int month, day, year, hour, minute, second, length = 0;
-    if (text.size() != 19 ||
-        std::sscanf(text.c_str(), "%2d/%2d/%4d %2d:%2d:%2d%n", &month, &day, &year, &hour, &minute, &second, &length) !=
-            6 ||
-        length != 19)
+    constexpr std::string_view form = "00/00/0000 00:00:00";
+    const auto fits = [](char c, char expected) { return expected == '0' ? c >= '0' && c <= '9' : c == expected; };
+    int month, day, year, hour, minute, second;
+    if (!std::equal(text.begin(), text.end(), form.begin(), form.end(), fits) ||
+        std::sscanf(text.c_str(), "%2d/%2d/%4d %2d:%2d:%2d", &month, &day, &year, &hour, &minute, &second) != 6)
         return {};
     return MakeTime(year, month, day, hour, minute, second);
 }
