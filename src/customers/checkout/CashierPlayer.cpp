@@ -150,6 +150,7 @@ void CashierPlayer::PosCheckOut() {
     const CashierManager& money = *cashierBase->cashierManager;
     if (!money.taken) return;
     if (money.IsAccepted()) {
+        if (money.taken == CustomerMoneyType::CreditCard) Sound::Play("till/accepted");
         cashierBase->TakeMoneyFromCustomer();
         Sound::Play("till/sale");
         screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductBarcodeScanned);
