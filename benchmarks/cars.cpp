@@ -1,7 +1,7 @@
 // How long the toy cars take to read, build and print.
 
-#include "collection/making/CarBuilder.h"
-#include "collection/ToyCars.h"
+#include "cars/CarBuilder.h"
+#include "cars/ToyCars.h"
 #include "engine/graphics/Image.h"
 
 #include <algorithm>

@@ -1,13 +1,13 @@
 // What sixty people cost who walk about in full view. Needs a display:
 //     xvfb-run -a -s "-screen 0 1280x720x24" benchmark_people [COUNT]
 
-#include "customers/Person.h"
 #include "engine/app/Loop.h"
 #include "engine/data/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Window.h"
 #include "engine/object/World.h"
 #include "engine/storage/Background.h"
+#include "world/people/Person.h"
 
 #include <algorithm>
 #include <chrono>
@@ -44,7 +44,7 @@ double Best(const std::vector<Transform*>& walkers, Window* window) {
 
 int main(int count, char** words) {
     const int people = count > 1 ? std::atoi(words[1]) : 60;
-    customers::People::Get();
+    world::People::Get();
     SceneObject& eye = CreateObject("Camera");
     eye.AddComponent<Camera>();
     eye.GetTransform().SetPosition({0, 2.2f, -6.5f});
@@ -57,7 +57,7 @@ int main(int count, char** words) {
         walkers.push_back(&Instantiate(*Template::Find("people/person"), place, noTurn).GetTransform());
     }
     const double building = Since(start) / people;
-    customers::Person::NextSeed();
+    world::Person::NextSeed();
     Background::Finish();
     const auto appears = Clock::now();
     walkers.push_back(&Instantiate(*Template::Find("people/person")).GetTransform());

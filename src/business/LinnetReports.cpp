@@ -1,7 +1,5 @@
 #include "business/LinnetReports.h"
 
-#include "shopfloor/registry/LinnetController.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <limits>
@@ -13,10 +11,9 @@ namespace {
 using Counter = int LinnetReports::*;
 
 void Add(Counter day, Counter all, int value) {
-    shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    if (!shop) return;
+    if (!LinnetReports::current) return;
     for (const Counter counter : {day, all}) {
-        int& sum = shop->customerReports.*counter;
+        int& sum = LinnetReports::current->*counter;
         sum = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{sum} + value, std::numeric_limits<int>::min(),
                                                         std::numeric_limits<int>::max()));
     }
@@ -43,12 +40,11 @@ void R::AddCustomerPlayedGameAtTable(int value) {
 }
 
 void R::ResetCustomerReportDatas() {
-    shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    if (!shop) return;
+    if (!current) return;
     for (const Counter counter : {&R::totalCustomerCount, &R::satisfiedCustomer, &R::cantFindProductCustomerCount,
                                   &R::findsProductExpensiveCustomerCount, &R::totalEarnedXpDay, &R::totalSalesPrice,
                                   &R::supplyExpenses, &R::numberOfProductsSold_Day, &R::customerPlayedGameAtTable})
-        shop->customerReports.*counter = 0;
+        current->*counter = 0;
 }
 
 }  // namespace business

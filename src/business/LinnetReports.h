@@ -7,6 +7,9 @@ namespace business {
 /// What happened in the shop, today and since the game began (_All). The shop registry keeps and saves it. Money counts
 /// whole dollars; sums stop at the largest number there is.
 struct LinnetReports {
+    /// Those of the shop that is open; null while there is none.
+    static inline LinnetReports* current = nullptr;
+
     int totalCustomerCount = 0, totalCustomerCount_All = 0;
     int satisfiedCustomer = 0, satisfiedCustomer_All = 0;  // have paid
     int cantFindProductCustomerCount = 0, cantFindProductCustomerCount_All = 0;

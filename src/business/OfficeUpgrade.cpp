@@ -1,5 +1,6 @@
 #include "business/OfficeUpgrade.h"
 
+#include "core/record/ScriptableSaver.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/NavGround.h"
 #include "ui/FadeScreenUI.h"
@@ -39,6 +40,11 @@ void Clamp(int& level, const std::vector<Areas>& areas) {
 }
 
 }  // namespace
+
+void OfficeUpgrade::WhenCreated() {
+    Singleton::WhenCreated();
+    core::ScriptableSaver::OnUnlockEverything.Add(this, &OfficeUpgrade::UpgradeAllAreas);
+}
 
 void OfficeUpgrade::RefreshUpgradeAreas() {
     const bool shopHasGrown = Open(shopAreas, shopAreaLevel),

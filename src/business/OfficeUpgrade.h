@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
@@ -21,7 +22,7 @@ struct Areas {
 };
 
 /// How far the shop and its warehouse have grown.
-class OfficeUpgrade : public engine::Component, public core::ISaveableComponent {
+class OfficeUpgrade : public core::pinnacrest::Singleton<OfficeUpgrade>, public core::ISaveableComponent {
 public:
     int shopAreaLevel = 0, warehouseAreaLevel = 0;  // how many areas are bought
     std::vector<Areas> shopAreas, warehouseAreas;   // in the order in which they are sold
@@ -38,6 +39,9 @@ public:
 
     SaveList SaveMembers() override { return {warehouseAreaLevel, shopAreaLevel}; }
     void LoadMembers(const SaveList& members) override;
+
+protected:
+    void WhenCreated() override;
 
 private:
     void Upgrade(int& level, const std::vector<Areas>& areas);

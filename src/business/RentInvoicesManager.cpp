@@ -1,11 +1,9 @@
 #include "business/RentInvoicesManager.h"
 
 #include "business/OfficeUpgrade.h"
-#include "core/catalogue/WorkerData.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
-#include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
 
 namespace business {
@@ -19,8 +17,8 @@ namespace {
 constexpr PaymentType allTypes[] = {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker};
 
 int ShopAreaLevel() {
-    const shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    return shop && shop->officeUpgrade ? shop->officeUpgrade->shopAreaLevel : 0;
+    const OfficeUpgrade* building = OfficeUpgrade::Instance();
+    return building ? building->shopAreaLevel : 0;
 }
 
 int Today() {
@@ -55,8 +53,9 @@ int RentInvoicesManager::GetInvoicesPaymentPrice() const {
 }
 
 int RentInvoicesManager::GetWorkerPaymentPrice() const {
-    return core::BaseWorkersScriptableObject::GetCashierSalaries() +
-           core::BaseWorkersScriptableObject::GetStoreAndStorageWorkerSalaries();
+    int sum = 0;
+    AddSalaries.Raise(sum);
+    return sum;
 }
 
 int RentInvoicesManager::PriceOfOneDay(PaymentType type) const {
@@ -97,18 +96,26 @@ bool RentInvoicesManager::PayAllInvoices() {
     return true;
 }
 
-int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
+bool RentInvoicesManager::IsDue(const PaymentsData& bill) const {
+    // Each morning but the first writes bills. Without one in the evening, today is paid for.
+    return bill.lastPaymentDay <= Today() && (bill.lastPaymentDay > 0 || Today() == 0);
+}
+
+Money RentInvoicesManager::GetOverduePrice(PaymentType type) const {
     int due = 0;
+    for (const PaymentsData& bill : paymentsDataHolder.payments)
+        if (bill.paymentType == type && IsDue(bill)) due += bill.paymentPrice;
+    return Money(due) * 1.5;
+}
+
+int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
+    const Money charge = GetOverduePrice(type);
     for (PaymentsData& bill : paymentsDataHolder.payments) {
-        if (bill.paymentType != type || bill.lastPaymentDay > Today()) continue;
-        // Each morning but the first writes bills. Without one in the evening, today is paid for.
-        if (bill.lastPaymentDay <= 0 && Today() > 0) continue;
-        due += bill.paymentPrice;
+        if (bill.paymentType != type || !IsDue(bill)) continue;
         // The next one is due a week after tomorrow morning.
         bill.lastPaymentDay = Today() + 1 + PAYMENT_DEADLINE;
         bill.paymentPrice = PriceOfOneDay(type);
     }
-    const Money charge = Money(due) * 1.5;
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-charge, false);
     return static_cast<int>(charge.ToDouble());
 }

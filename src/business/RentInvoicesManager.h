@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
+#include "engine/base/Money.h"
 
 #include <vector>
 
@@ -41,6 +42,8 @@ public:
     int TotalPaidRentPrice_InDay = 0, TotalPaidInvoicesPrice_InDay = 0, TotalPaidWorkerInvoicePrice_InDay = 0;
 
     static inline engine::Event<> OnPaymentMade;  // of a single bill
+    /// Whoever employs people adds what they cost today, in dollars.
+    static inline engine::Event<int&> AddSalaries;
 
     /// How many have a day on which they are due.
     int GetInvoicesCount() const { return paymentsDataHolder.GetInvoicesCount(); }
@@ -54,7 +57,9 @@ public:
     /// False when the player can't pay; then nothing changes.
     bool TryPayInvoice(PaymentsData& bill);
     bool PayAllInvoices();  // also false when there is nothing to pay
-    /// Takes what is due by today, even if that leaves the player in debt, and gives the sum.
+    /// What the end of this day takes: one and a half times what is due by today.
+    engine::Money GetOverduePrice(PaymentType type) const;
+    /// Takes that, even if it leaves the player in debt, and gives the sum in whole dollars.
     int PayOverdueInvoices(PaymentType type);
 
     engine::SaveList SaveMembers() override { return {paymentsDataHolder}; }
@@ -68,6 +73,7 @@ protected:
 private:
     void OnNextDayStarted();
     int PriceOfOneDay(PaymentType type) const;
+    bool IsDue(const PaymentsData& bill) const;
     int& PaidToday(PaymentType type);
 
     BOOST_DESCRIBE_CLASS(RentInvoicesManager, (engine::Component), (PayAllInvoices), (), ())

@@ -2,14 +2,13 @@
 
 #include "decor/sign/OfficeSignCustomizeController.h"
 #include "engine/text/Texts.h"
-#include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
 
 namespace business {
 
 std::string ShopUtility::GetTabelaName() {
-    const auto* shop = shopfloor::LinnetController::Instance();
-    return shop && shop->officeSignCustomizeController ? shop->officeSignCustomizeController->tabelaName : "";
+    const auto* sign = decor::OfficeSignCustomizeController::Instance();
+    return sign ? sign->tabelaName : "";
 }
 
 std::string ShopUtility::GetDaysName(std::optional<int> totalDay) {

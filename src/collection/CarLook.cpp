@@ -1,7 +1,7 @@
 #include "collection/CarLook.h"
 
-#include "collection/making/CarBuilder.h"
-#include "collection/making/carPaint.h"
+#include "cars/CarBuilder.h"
+#include "cars/carPaint.h"
 #include "collection/making/packPrints.h"
 #include "core/EventManager.h"
 #include "core/record/PlayerDatabase.h"
@@ -14,6 +14,7 @@
 
 namespace collection {
 
+using namespace cars;
 using namespace engine;
 
 namespace {

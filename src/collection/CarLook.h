@@ -1,6 +1,6 @@
 #pragma once
 
-#include "collection/ToyCars.h"
+#include "cars/ToyCars.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Shapes.h"
 
@@ -41,7 +41,7 @@ public:
     static std::shared_ptr<const engine::Picture> PaintedBody(int car);
     static std::shared_ptr<const engine::Picture> PaintedCard(int car);
     /// The car with its paint, if it has some, in a part of its own, whose name contains "Paint".
-    static engine::Mesh Build(const ToyCar& car, engine::Detail detail, bool withWheels = true);
+    static engine::Mesh Build(const cars::ToyCar& car, engine::Detail detail, bool withWheels = true);
 };
 
 }  // namespace collection

@@ -6,7 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/object/World.h"
 #include "engine/time/Random.h"
-#include "ui/NotificationUI.h"
+#include "world/day/NotificationUI.h"
 
 namespace collection {
 
@@ -24,7 +24,7 @@ auto& RecordOf(auto& holder, int id) {
 
 /// A car that was missing has come.
 void TellWhenComplete() {
-    auto* notices = engine::World::Get().FindFirst<ui::NotificationUI>(true);
+    auto* notices = engine::World::Get().FindFirst<world::NotificationUI>(true);
     if (notices && PlayerCollectionsManager::Instance()->CheckCollectionCount())
         notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "car");
 }
@@ -36,10 +36,10 @@ void CollectionSaveDataBase::AddCount(int more) {
     if (!IsCarCollection) return;
     if (before == 0 && count > 0) TellWhenComplete();
     LdHelper* boards = LdHelper::Instance();
-    if (!boards) return engine::LogError("null aa: there are no boards of collectors");
-    if (!ProductScriptableObject) return engine::LogError("null aa1: no product sells the car ", specialID);
+    if (!boards) return engine::LogError("There are no boards of collectors");
+    if (!ProductScriptableObject) return engine::LogError("No product sells the car ", specialID);
     const core::ProductSaveData* prices = ProductScriptableObject->productData.productSaveData();
-    if (!prices) return engine::LogError("null aa2: the car ", specialID, " has no price");
+    if (!prices) return engine::LogError("The car ", specialID, " has no price");
     boards->lbData.AddScore(LbData::topCollectors, float(more));
     boards->lbData.AddScore(LbData::mostValuable, float(more) * prices->currentMarketPrice);
 }
@@ -77,7 +77,7 @@ int PlayerCollectionsManager::GetAllCarCount() const {
 
 bool PlayerCollectionsManager::CheckCollectionCount() const {
     using enum core::QualityType;
-    const auto isOwned = [](const auto& car) { return car->productData.carDataSO->CollectionSaveData()->count > 0; };
+    const auto isOwned = [](const auto& car) { return CollectionSaveData(*car->productData.carDataSO)->count > 0; };
     auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
     return std::ranges::all_of(
         std::initializer_list{Basic, Faster, Pro, Elite, Champion, Extra, VendingMachine},
@@ -105,14 +105,18 @@ void PlayerCollectionsManager::AddCollectionItems_Test() {
 }
 
 void PlayerCollectionsManager::LoadMembers(const SaveList& members) {
-    if (members.Size() == 1) members.Read(carsCollectionsSaveData);  // from before there were skill cards
-    else members.Read(carsCollectionsSaveData, skillsCollectionsSaveData);
+    members.Read(carsCollectionsSaveData, skillsCollectionsSaveData);
     CheckData();
 }
 
 void PlayerCollectionsManager::WhenCreated() {
     Singleton::WhenCreated();
     CheckData();
+}
+
+CollectionSaveDataBase* CollectionSaveData(const core::CarDataSO& car) {
+    auto* collections = PlayerCollectionsManager::Instance();
+    return collections ? collections->carsCollectionsSaveData.GetCollectionSaveData(car.specialId) : nullptr;
 }
 
 }  // namespace collection

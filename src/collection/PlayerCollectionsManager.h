@@ -7,8 +7,9 @@
 #include <deque>
 
 namespace core {
+class CarDataSO;
 class ProductScriptableObjects;
-}
+}  // namespace core
 
 namespace collection {
 
@@ -88,5 +89,8 @@ private:
     BOOST_DESCRIBE_CLASS(PlayerCollectionsManager, (engine::Component), (AddCollectionItems, AddCollectionItems_Test),
                          (), ())
 };
+
+/// The player's record of a car. Null when there is no game, and when the collection doesn't know the car.
+CollectionSaveDataBase* CollectionSaveData(const core::CarDataSO& car);
 
 }  // namespace collection

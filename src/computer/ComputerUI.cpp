@@ -2,11 +2,12 @@
 
 #include "business/ShopUtility.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/utility.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "office/GameSettings.h"
-#include "screens/PlayerTopInfoUI.h"
-#include "screens/tutorial/TutorialHighlighter.h"
+#include "ui/TutorialHighlighter.h"
 #include "world/day/WorldManager.h"
 
 namespace computer {
@@ -47,14 +48,14 @@ void ComputerUI::EachFrame() {
     const auto* clock = world::WorldManager::Instance();
     if (!clock || clock->M_Time.Minute == lastMinuts) return;
     lastMinuts = clock->M_Time.Minute;
-    timeText->SetText(screens::PlayerTopInfoUI::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
+    timeText->SetText(world::WorldManager::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
 }
 
 void ComputerUI::ShowMoney() {
     const auto* player = core::PlayerDatabase::Instance();
     if (!player) return;
-    for (const Ref<Label>& text : moneyTexts) text->SetText(screens::PlayerTopInfoUI::MoneyText(player->money));
-    gemsText->SetText(screens::PlayerTopInfoUI::GemsText(player->ferrowMoney));
+    for (const Ref<Label>& text : moneyTexts) text->SetText(FormatMoney(player->money));
+    gemsText->SetText(core::GemsText(player->ferrowMoney));
 }
 
 // The desktop
@@ -67,7 +68,7 @@ void ComputerUI::SpawnDesktopButtons() {
         auto& shown = Instantiate(*desktopButtonPrefab, &*desktopButtonSpawnParent).Need<DesktopButton>();
         shown.buttonTextMesh->SetText(program.label);
         shown.button->SetIcon(program.icon);
-        shown.button->Need<screens::TutorialHighlighter>().hightLighterType = program.hightLighterType;
+        shown.button->Need<ui::TutorialHighlighter>().hightLighterType = program.hightLighterType;
         shown.button->SetLacquer(program.lacquer);
         shown.comingSoon->SetActive(program.comingSoon);
         shown.levelInfo->SetActive(!program.comingSoon && program.level > 0);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "computer/programs/Chart.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
+#include "ui/ComputerWindowTab.h"
 #include "ui/MobileInputListener.h"
 #include "ui/TutorialGuide.h"
 
@@ -17,7 +17,7 @@ struct ComputerDesktop {
     engine::TextEntry label;
     std::string icon, lacquer = "milk";  // of its button
     std::string adress;                  // in the bar while it is open; not translated
-    engine::Ref<ComputerWindowTab> panel;
+    engine::Ref<ui::ComputerWindowTab> panel;
     bool isOnDesktop = true;             // else only other programs open it
     int level = 0;                       // of the player, from which on it can be opened
     bool comingSoon = false;             // shown, but never opened

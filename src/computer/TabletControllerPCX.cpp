@@ -6,7 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 
 namespace computer {
 
@@ -39,13 +39,8 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
 }
 
 void TabletControllerPCX::ShowPrompt() {
-    const auto* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
-    const auto show = [](const screens::KeyboardUI::Row& row, bool on) {
-        if (row->Object().IsActive() != on) on ? row->Show() : row->Hide();
-    };
-    show(prompts->closeTabletButton, tabletOpen);
-    show(prompts->openTabletButton, CanOpen());
+    player::KeyboardUI::Show("closeTabletButton", tabletOpen);
+    player::KeyboardUI::Show("openTabletButton", CanOpen());
 }
 
 bool TabletControllerPCX::CanOpen() const {

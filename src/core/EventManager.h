@@ -18,6 +18,7 @@ struct EventManager {
     static inline Event<> computerScreenEnter, computerScreenExit;
     static inline Event<> tvScreenEnter, tvScreenExit;
     static inline Event<> comeBackGame;
+    static inline Event<> PauseMenuWanted;  // by who has taken Escape and can't be left
 
     // What lies over the world: top bar, navigation HUD, crosshair.
     static inline Event<> ActiveTopInfoUI, CloseTopInfoUI;

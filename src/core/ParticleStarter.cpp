@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ParticleStarter)
 
 void ParticleStarter::Start() {
     if (particleSystemToStart) particleSystemToStart->Play();
-    else engine::LogWarning("Particle sistemi atanmadı!");
+    else engine::LogWarning("A ParticleStarter has no particles to start");
 }
 
 }  // namespace core

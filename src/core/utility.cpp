@@ -1,6 +1,7 @@
 #include "core/utility.h"
 
 #include "engine/base/log.h"
+#include "engine/text/Format.h"
 
 #include <locale>
 
@@ -28,6 +29,8 @@ Vec3 GetRandomPoint(const engine::Bounds& bounds) {
     return {Random::Float(bounds.min.x, bounds.max.x), Random::Float(bounds.min.y, bounds.max.y),
             Random::Float(bounds.min.z, bounds.max.z)};
 }
+
+std::string GemsText(engine::Money gems) { return engine::FormatNumber(gems.ToDouble(), "N0", engine::culture::turkey); }
 
 std::string SetColor(std::string_view text, Color color) {
     return engine::Text("<color=#", color.ToHex(), ">", text, "</color>");

@@ -12,6 +12,7 @@
 //     a picture as text                     ToBase64(picture.EncodePng())        engine/base/base64.h
 //     one of several sounds                 ItemSelection                        core/ItemSelection.h
 
+#include "engine/base/Money.h"
 #include "engine/object/object.h"
 #include "engine/time/Random.h"
 
@@ -29,7 +30,7 @@ T& GetOrAddComponent(engine::SceneObject& object) {
 template <class List>
 auto GetTwoDifferentElements(List& list) {
     const int count = static_cast<int>(list.size());
-    if (count < 2) throw std::invalid_argument("Liste en az 2 eleman icermelidir.");
+    if (count < 2) throw std::invalid_argument("two different elements need a list of at least two");
     const int first = engine::Random::Int(0, count);
     const int second = (first + engine::Random::Int(1, count)) % count;
     return std::pair(list[static_cast<std::size_t>(first)], list[static_cast<std::size_t>(second)]);
@@ -47,6 +48,9 @@ inline engine::Vec3 Jitter(engine::Vec3 value, float jitter) {
 /// For the kick of a recoil: each part of `value` is lowered by up to twice its own size times that of `shares` (0..1).
 engine::Vec3 Jitter(engine::Vec3 value, engine::Vec3 shares);
 engine::Vec3 GetRandomPoint(const engine::Bounds& bounds);
+
+/// "1.234.567"
+std::string GemsText(engine::Money gems);
 
 /// The text in a colour, for labels.
 std::string SetColor(std::string_view text, engine::Color color);

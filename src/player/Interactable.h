@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/input/modes.h"
 #include "engine/input/Key.h"
 #include "engine/object/Component.h"
 #include "engine/time/Time.h"
@@ -13,21 +14,7 @@
 
 namespace player {
 
-/// Kinds of usable things; each input mode lets the player aim at some of them.
-enum class InteractionType {
-    None = 0,
-    Default = 1,
-    Door = 2,
-    Shelf = 4,
-    Paintable = 8,
-    Trash = 16,
-    ProductBox = 32,
-    ExhibitShelf = 64,
-    StorageShelfPoint = 128,
-    All = 256
-};
-BOOST_DESCRIBE_ENUM(InteractionType, None, Default, Door, Shelf, Paintable, Trash, ProductBox, ExhibitShelf,
-                    StorageShelfPoint, All)
+using core::InteractionType;
 
 /// Once per press, or again and again while the button is held.
 enum class InteractInputTypeEnum { GetKeyDown, GetKey };

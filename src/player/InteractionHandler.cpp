@@ -19,35 +19,6 @@ namespace {
 
 constexpr float nothingNear = 10;
 
-/// What can be aimed at in each input mode; -1: as in the mode before.
-int KindsIn(PlayerActionType mode) {
-    const auto kinds = [](auto... types) { return (0 | ... | static_cast<int>(types)); };
-    using enum InteractionType;
-    switch (mode) {
-        case PlayerActionType::Normal:
-            return kinds(Default);
-        case PlayerActionType::Buildable:
-            return kinds(Door);
-        case PlayerActionType::ProductCarrying:
-            return kinds(Shelf, ProductBox);
-        case PlayerActionType::Carryable:
-            return kinds(Door, Trash);
-        case PlayerActionType::CarryPaintRoller:
-            return kinds(Paintable);
-        case PlayerActionType::PlaceableAndCarryable:
-            return kinds(Shelf, Trash);
-        case PlayerActionType::ProductBox:
-            return kinds(Shelf, Trash, StorageShelfPoint);
-        case PlayerActionType::CarCarrying:
-            return kinds(ExhibitShelf);
-        case PlayerActionType::OfficePaintStore:
-        case PlayerActionType::CashierPosMachine:
-            return -1;
-        default:
-            return kinds(None);
-    }
-}
-
 bool IsMobile() {
     const core::GameSettings* settings = core::GameSettings::Instance();
     return settings && settings->isMobile;
@@ -55,7 +26,10 @@ bool IsMobile() {
 
 }  // namespace
 
-void InteractionHandler::OnInitialized() { startRayDistance = m_RaycastDistance; }
+void InteractionHandler::OnInitialized() {
+    startRayDistance = m_RaycastDistance;
+    core::InputManager::HandsMode.Add(this, &InteractionHandler::StopInteractHandlerNew);
+}
 
 void InteractionHandler::WhenEnabled() {
     MobileInputListener::OnButtonPress.Add(this, [this](MobileInputTypes type) { Touch(type, true); });
@@ -70,7 +44,7 @@ void InteractionHandler::WhenDisabled() {
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
     mode = playerActionType;
-    if (const int kinds = KindsIn(playerActionType); kinds >= 0) currentInteractType = kinds;
+    if (const auto aim = core::InputMode::Of(playerActionType).aim) currentInteractType = *aim;
     if (endInteraction) Hover(nullptr);
 }
 

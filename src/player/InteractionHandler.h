@@ -40,7 +40,6 @@ private:
     Interactable* LookForThing();
     bool CanHover(const Interactable& thing) const;
     void Hover(Interactable* thing);
-    void DropHover();
 
     Press PressOf(int button);
     bool Fires(const InteractButton& button, Press press);
@@ -54,7 +53,9 @@ private:
     engine::Ref<engine::InputAction> m_InteractInput;  // the first button; the other two have keys of each thing's own
     engine::Ref<engine::Transform> m_View;
     float m_RaycastDistance = 2.5f;  // metres
-    float m_RaycastRadius = 0.15f;   // of the sphere that finds what the ray just misses
+    /// Metres, of the sphere that finds what the ray just misses. Higher than 0.3: one hits what stands beside the
+    /// thing aimed at. 0: small things such as price tags are hard to catch.
+    float m_RaycastRadius = 0.15f;
     engine::LayerMask m_LayerMask;
 
     core::PlayerActionType mode = core::PlayerActionType::Normal;

@@ -10,7 +10,8 @@ using engine::Color;
 REGISTER_COMPONENT(OutlinableFerrow)
 
 void OutlinableFerrow::Show(Color shown, float shownWidth) {
-    for (engine::Model* model : GetComponentsInChildren<engine::Model>(true)) model->SetOutline(shown, shownWidth);
+    for (engine::Model* model : GetComponentsInChildren<engine::Model>(true))
+        if (model->GetComponentInParent<OutlinableFerrow>(true) == this) model->SetOutline(shown, shownWidth);
 }
 
 void OutlinableFerrow::ActiveOutline() {

@@ -6,7 +6,8 @@
 
 namespace player {
 
-/// The line round an object that is aimed at. It covers the models on this object and below it.
+/// The line round an object that is aimed at. It covers the models on this object and below it, but for
+/// things there that have a line of their own.
 class OutlinableFerrow : public engine::Component {
 public:
     bool Locked = false;  // others decide about the line; hovering leaves it alone

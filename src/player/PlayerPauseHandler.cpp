@@ -1,8 +1,8 @@
 #include "player/PlayerPauseHandler.h"
 
+#include "core/input/FerrowCursorControl.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
-#include "ui/FerrowCursorControl.h"
 
 #include <algorithm>
 
@@ -13,12 +13,17 @@ using engine::Referable;
 
 REGISTER_COMPONENT(PlayerPauseHandler)
 
+void PlayerPauseHandler::WhenCreated() {
+    instance = this;
+    OpenScreens::freezesPlayer.Add(this, [this](bool freeze) { StopPauseHandler = freeze; });
+}
+
 void PlayerPauseHandler::RegisterLocker(Referable* locker, PlayerPauseParams pauseParams) {
     const auto isThis = [&](const Locker& one) { return one.owner.Get() == locker; };
     if (StopPauseHandler || !locker || std::any_of(m_PauseLockers.begin(), m_PauseLockers.end(), isThis)) return;
     m_PauseLockers.push_back({locker, pauseParams, OpenScreens::IsOpen(locker)});
     if (!m_PauseLockers.back().isScreen) OpenScreens::Open(locker);
-    if (pauseParams.UnlockCursor) ui::FerrowCursorControl::SetCursorActive(true);
+    if (pauseParams.UnlockCursor) core::FerrowCursorControl::SetCursorActive(true);
     if (core::InputManager* input = core::InputManager::Instance()) input->StopInputPauseMenu();
     Update();
 }

@@ -37,7 +37,7 @@ public:
     void RemoveAllLockers();
 
 protected:
-    void WhenCreated() override { instance = this; }
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDestroyed() override { RemoveAllLockers(); }
 

@@ -4,12 +4,12 @@
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/ProgressRing.h"
 #include "player/CustomActionManager.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace screens {
 
 /// Says what holds the player for a while, such as eating or repairing, and how far it is.
-class CustomActionProgressUI : public ui::PlayerUIBehaviour {
+class CustomActionProgressUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
     void OnDetachment() override;
@@ -23,7 +23,7 @@ private:
     engine::Ref<engine::Label> m_LoadTxt;
     player::CustomActionParams m_CurrentAction;
 
-    BOOST_DESCRIBE_CLASS(CustomActionProgressUI, (ui::PlayerUIBehaviour), (), (), (panel, m_FillImg, m_LoadTxt))
+    BOOST_DESCRIBE_CLASS(CustomActionProgressUI, (player::PlayerUIBehaviour), (), (), (panel, m_FillImg, m_LoadTxt))
 };
 
 }  // namespace screens

@@ -1,26 +1,25 @@
 #include "screens/DailyReportUI.h"
 
+#include "business/Night.h"
 #include "business/RentInvoicesManager.h"
-#include "core/GAFerrow.h"
-#include "core/ObjectsManager.h"
 #include "core/input/OpenScreens.h"
+#include "core/platform/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
+#include "core/utility.h"
+#include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
-#include "player/Player.h"
-#include "player/motion/CharacterControllerMotor.h"
-#include "screens/PlayerTopInfoUI.h"
 #include "screens/tutorial/TutorialController.h"
-#include "services/AdsInitializer.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PoppupManager.h"
 #include "world/day/WorldManager.h"
+#include "world/home/CharacterSleepHandler.h"
 
 namespace screens {
 
@@ -35,21 +34,11 @@ REGISTER_COMPONENT(DailyReportUI)
 
 namespace {
 
-constexpr int xpForProduct = 5, xpForUnhappyCustomer = -1;
+constexpr int xpForProduct = customers::CustomerShop::SKILLPOINT_COUNT_EVERT_PRODUCT, xpForUnhappyCustomer = -1;
 
 std::string Signed(int value, const std::string& unit = "") {
     const std::string sign = value < 0 ? "-" : value > 0 ? "+" : "";
     return sign + unit + FormatNumber(std::abs(static_cast<double>(value)), "N0");
-}
-
-/// Runs a step of the night by itself: one that fails takes none of the others along.
-template <class F>
-void Try(const char* what, F step) {
-    try {
-        step();
-    } catch (const std::exception& failure) {
-        LogError("The next day begins without ", what, ": ", failure.what());
-    }
 }
 
 }  // namespace
@@ -81,6 +70,7 @@ void DailyReportUI::WhenCreated() {
 
 void DailyReportUI::WhenEnabled() {
     WorldManager::OnDayEnd.Add(this, &DailyReportUI::ShowOpenButton);
+    world::SleepingBag::OnBedtime.Add(this, &DailyReportUI::NextDayButtonClick);
     core::LevelManager::onGameLoaded.Add(this, &DailyReportUI::ShowOpenButton);
     if (auto* modes = core::InputManager::Instance())
         modes->OnPlayerInputBlockChanged.Add(this, &DailyReportUI::ShowOpenButton);
@@ -89,6 +79,7 @@ void DailyReportUI::WhenEnabled() {
 
 void DailyReportUI::WhenDisabled() {
     WorldManager::OnDayEnd.RemoveAll(this);
+    world::SleepingBag::OnBedtime.RemoveAll(this);
     core::LevelManager::onGameLoaded.RemoveAll(this);
     if (auto* modes = core::InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
 }
@@ -124,8 +115,8 @@ void DailyReportUI::NextDayButtonClick() {
 // The report
 
 void DailyReportUI::OpenReportUI() {
-    OnDailyReportOpen.Raise();
-    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::DailyReportOpened);
+    business::Night::OnDailyReportOpen.Raise();
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {}});
     revealing.Stop();
@@ -135,11 +126,16 @@ void DailyReportUI::OpenReportUI() {
 
 void DailyReportUI::UpdateUI() {
     const business::LinnetReports& day = shopfloor::LinnetController::Instance()->customerReports;
-    PlayerDatabase& player = *PlayerDatabase::Instance();
-    RentInvoicesManager& bills = *RentInvoicesManager::Instance();
-    const int lateRent = bills.PayOverdueInvoices(PaymentType::Rent);
-    const int lateInvoices = bills.PayOverdueInvoices(PaymentType::Invoices);
-    const int lateSalaries = bills.PayOverdueInvoices(PaymentType::Worker);
+    const PlayerDatabase& player = *PlayerDatabase::Instance();
+    const RentInvoicesManager& bills = *RentInvoicesManager::Instance();
+    Money balance = player.money;  // as it will be once the night has taken what is due
+    const auto late = [&](PaymentType type) {
+        const Money price = bills.GetOverduePrice(type);
+        balance -= price;
+        return static_cast<int>(price.ToDouble());
+    };
+    const int lateRent = late(PaymentType::Rent), lateInvoices = late(PaymentType::Invoices),
+              lateSalaries = late(PaymentType::Worker);
 
     const int soldXp = xpForProduct * day.numberOfProductsSold_Day;
     const int notFoundXp = xpForUnhappyCustomer * day.cantFindProductCustomerCount;
@@ -167,8 +163,8 @@ void DailyReportUI::UpdateUI() {
     const int paid = bills.TotalPaidRentPrice_InDay + bills.TotalPaidInvoicesPrice_InDay +
                      bills.TotalPaidWorkerInvoicePrice_InDay + lateRent + lateInvoices + lateSalaries;
     totalPriceTemplate->ShowMoney(day.totalSalesPrice + day.supplyExpenses - paid);
-    newBalanceText->SetText(PlayerTopInfoUI::MoneyText(player.money));
-    newBalanceText->SetColor(Theme::GetColor(player.money < Money(0) ? "meaning.night.loss" : "meaning.night.gain"));
+    newBalanceText->SetText(FormatMoney(balance));
+    newBalanceText->SetColor(Theme::GetColor(balance < Money(0) ? "meaning.night.loss" : "meaning.night.gain"));
 
     const int today = WorldManager::Instance()->totalDays;
     titleText->SetText(Phrase::Entry("DailyReportTable/title", {{"day", std::to_string(today)}}));
@@ -203,21 +199,14 @@ Routine DailyReportUI::Reveal() {
 
 void DailyReportUI::StartNextDayButtonClick() {
     if (std::exchange(startingNextDay, true)) return;
-    services::AdsInitializer::TryShowInterstitial([this] { StartNextDayAfterAds(); });
+    core::AdsInitializer::TryShowInterstitial([this] { StartNextDayAfterAds(); });
 }
 
 void DailyReportUI::StartNextDayAfterAds() {
     revealing.Stop();
-    WorldManager& clock = *WorldManager::Instance();
-    Try("its clock", [&] { clock.StartNextDay(); });
-    Try("its record", [] { PlayerDatabase::ResetOnNExtDay(); });
-    Try("empty counters", [] { business::LinnetReports::ResetCustomerReportDatas(); });
-    Try("what was learned",
-        [] { TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::NextDayStarted); });
-    Try("a save", [] { core::LevelManager::Instance()->SaveGame(); });
+    business::Night::Pass();
     if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 3);
     StartRoutine(WakeUp());
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("DayUp-" + std::to_string(clock.totalDays));
 }
 
 Routine DailyReportUI::WakeUp() {
@@ -226,13 +215,8 @@ Routine DailyReportUI::WakeUp() {
     levelRoad->SetWidth(0);
     core::OpenScreens::Close(this);
     if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(false, 0, 1);
-    Try("the player in their place", [] {
-        const Transform& place = *core::ObjectsManager::Instance()->NextDaySpawnPoint;
-        player::Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>()->TeleportNew(
-            place.Position(), ToEuler(place.Rotation()), true);
-    });
+    business::Night::WakeUp();
     startingNextDay = false;
-    OnDailyReportClose.Raise();
     ShowOpenButton();
 }
 

@@ -24,12 +24,11 @@ private:
     BOOST_DESCRIBE_CLASS(DailyReportTemplate, (engine::Component), (), (), (xpValueText, pointValueText))
 };
 
-/// The evening: what the day brought, line by line, and the button that begins the next one. Nothing else does.
+/// The evening: what the day brought, line by line, and the button that begins the next one. Nothing else does. What
+/// the night changes stands in business/Night.h.
 class DailyReportUI : public engine::Component {
 public:
     static DailyReportUI* Instance() { return instance; }
-    /// Customers, tables and screens tidy up at the first; tills and streets at the second, when the morning is there.
-    static inline engine::Event<> OnDailyReportOpen, OnDailyReportClose;
 
     /// Opens the report once the day is over; asks first when there are customers left.
     void NextDayButtonClick();

@@ -1,12 +1,12 @@
 #include "screens/MainMenuUI.h"
 
 #include "core/GAFerrow.h"
+#include "core/input/FerrowCursorControl.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Interface.h"
 #include "ui/FadeScreenUI.h"
-#include "ui/FerrowCursorControl.h"
 #include "ui/PoppupManager.h"
 
 namespace screens {
@@ -17,7 +17,7 @@ using core::LevelManager;
 using core::SaveLoadManager;
 
 void MainMenuUI::WhenStarted() {
-    ui::FerrowCursorControl::SetCursorActive(true);
+    core::FerrowCursorControl::SetCursorActive(true);
     SaveSlotsManager::OnClearSaveFilesEvent.Add(this, &MainMenuUI::LoadContinueButton);
     LoadContinueButton();
     viewPosition = view->LocalPosition();

@@ -22,6 +22,7 @@ REGISTER_COMPONENT(PauseMenuUI)
 
 void PauseMenuUI::WhenEnabled() {
     if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
+    core::EventManager::PauseMenuWanted.Add(this, &PauseMenuUI::TogglePauseMenu);
     const auto makeRoom = [this](bool open) {
         if (m_IsActive) ShowPanel(!open);
     };
@@ -29,6 +30,7 @@ void PauseMenuUI::WhenEnabled() {
     m_Settings->onToggled.Add(this, makeRoom);
 }
 void PauseMenuUI::WhenDisabled() {
+    core::EventManager::PauseMenuWanted.RemoveAll(this);
     if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
     if (m_Settings) m_Settings->onToggled.RemoveAll(this);
     if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);

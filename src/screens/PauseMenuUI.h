@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace engine {
 class InputAction;
@@ -17,7 +17,7 @@ namespace screens {
 class SaveSlotsManager;
 
 /// The menu that stops the game: time, sounds and the player stand still until it closes.
-class PauseMenuUI : public ui::PlayerUIBehaviour {
+class PauseMenuUI : public player::PlayerUIBehaviour {
 public:
     void TogglePauseMenu();
     void OpenSaveSlots();
@@ -43,7 +43,7 @@ private:
     bool m_IsActive = false;
     double m_PanelToggleTimer = 0;  // real time before which it doesn't toggle again
 
-    BOOST_DESCRIBE_CLASS(PauseMenuUI, (ui::PlayerUIBehaviour),
+    BOOST_DESCRIBE_CLASS(PauseMenuUI, (player::PlayerUIBehaviour),
                          (TogglePauseMenu, OpenSaveSlots, OpenSettings, StuckTeleportButtonClick, QuitToMenu, Quit), (),
                          (m_PauseInput, m_TopBar, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
 };

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/utility.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
@@ -41,16 +42,6 @@ void FadeTo(Group& part, float alpha, float seconds) {
 
 }  // namespace
 
-std::string PlayerTopInfoUI::MoneyText(Money money) { return FormatMoney(money); }
-
-std::string PlayerTopInfoUI::GemsText(Money gems) { return FormatNumber(gems.ToDouble(), "N0", culture::turkey); }
-
-std::string PlayerTopInfoUI::GetCurrentTimeByString(int hour, int minute) {
-    if (hour >= 21) minute = 0;
-    const int shown = hour % 12 == 0 ? 12 : hour % 12;
-    return FormatNumber(shown, "00") + ":" + FormatNumber(minute, "00") + (hour > 11 ? " pm" : " am");
-}
-
 void PlayerTopInfoUI::OnAttachment() {
     core::EventManager::OnPlayerDatabaseLoad.Add(this, &PlayerTopInfoUI::Listen);
     core::EventManager::ActiveTopInfoUI.Add(this, &PlayerTopInfoUI::OpenUI);
@@ -85,8 +76,8 @@ void PlayerTopInfoUI::Listen() {
         record->UpdatedFerrowMoneyEvent.RemoveAll(this);
         record->UpdatedPocketMoneyEvent.Add(this, &PlayerTopInfoUI::OnMoneyChanged);
         record->UpdatedFerrowMoneyEvent.Add(this, &PlayerTopInfoUI::OnFerrowMoneyChanged);
-        Write(priceText, MoneyText(record->money));
-        Write(ferrowMoneyText, GemsText(record->ferrowMoney));
+        Write(priceText, FormatMoney(record->money));
+        Write(ferrowMoneyText, core::GemsText(record->ferrowMoney));
     }
     UpdateLevelText();
     UpdateDay();
@@ -96,7 +87,7 @@ void PlayerTopInfoUI::Listen() {
 void PlayerTopInfoUI::OnMoneyChanged(bool playSound, int amount) {
     const PlayerDatabase* record = PlayerDatabase::Instance();
     if (!record || !priceText) return;
-    Write(priceText, MoneyText(record->money));
+    Write(priceText, FormatMoney(record->money));
     if (playSound) Sound::Play(amount < 0 ? "till/coin" : "till/money");
     Flash(*priceText, amount);
 }
@@ -104,7 +95,7 @@ void PlayerTopInfoUI::OnMoneyChanged(bool playSound, int amount) {
 void PlayerTopInfoUI::OnFerrowMoneyChanged(bool playSound, int amount) {
     const PlayerDatabase* record = PlayerDatabase::Instance();
     if (!record || !ferrowMoneyText) return;
-    Write(ferrowMoneyText, GemsText(record->ferrowMoney));
+    Write(ferrowMoneyText, core::GemsText(record->ferrowMoney));
     if (playSound) Sound::Play("till/coin");
     Flash(*ferrowMoneyText, amount);
 }
@@ -186,7 +177,7 @@ void PlayerTopInfoUI::OnInterfaceUpdate() {
     const auto* clock = world::WorldManager::Instance();
     if (!clock || clock->M_Time.Minute == lastMinuts) return;
     lastMinuts = clock->M_Time.Minute;
-    Write(timeText, GetCurrentTimeByString(clock->M_Time.Hour, clock->M_Time.Minute));
+    Write(timeText, world::WorldManager::GetCurrentTimeByString(clock->M_Time.Hour, clock->M_Time.Minute));
 }
 
 }  // namespace screens

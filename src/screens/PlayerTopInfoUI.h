@@ -5,19 +5,15 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/UiImage.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 #include <optional>
 
 namespace screens {
 
 /// The bar over the play view: money and gems at the start, level, clock and day at the end.
-class PlayerTopInfoUI : public ui::PlayerUIBehaviour {
+class PlayerTopInfoUI : public player::PlayerUIBehaviour {
 public:
-    static std::string MoneyText(engine::Money money);                // "$9,000.00"
-    static std::string GemsText(engine::Money gems);                  // "1.234.567"
-    static std::string GetCurrentTimeByString(int hour, int minute);  // "09:30 am"; from 21:00 on the clock stands
-
     /// While the player is busy with boxes, tables and the like, how many may be opened isn't shown.
     void DisableBoxCountUI();
     void ActiveBoxCountUI();
@@ -54,7 +50,7 @@ private:
     int lastMinuts = -1;
 
     BOOST_DESCRIBE_CLASS(
-        PlayerTopInfoUI, (ui::PlayerUIBehaviour),
+        PlayerTopInfoUI, (player::PlayerUIBehaviour),
         (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI, DisableRightUpButtons, ActiveRightUpButtons), (),
         (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
          openableBoxCountInfoUIParent, rightUpButtonsParent, addedSkillPointAnimTexts, seasonTypeIconImage))

@@ -1,20 +1,15 @@
 #include "screens/PlayerUIManager.h"
 
-#include "collection/machines/WorkbenchUI.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "race/screens/BetTableUImanager.h"
-#include "race/screens/SetFeeUI.h"
+#include "player/KeyboardUI.h"
 #include "screens/CrosshairManagerUI.h"
-#include "screens/KeyboardUI.h"
 #include "screens/PauseMenuUI.h"
 #include "screens/PlayerTopInfoUI.h"
-#include "services/OpenableBoxCountInfoUI.h"
-#include "shopfloor/areas/ProductPriceChangeUI.h"
 
 namespace screens {
 

@@ -7,24 +7,13 @@ class Camera;
 class Graphic;
 class Template;
 }  // namespace engine
-namespace collection {
-class WorkbenchUI;
-}
-namespace race {
-class BetTableUImanager;
-class SetFeeUI;
-}  // namespace race
-namespace services {
-class OpenableBoxCountInfoUI;
-}
-namespace shopfloor {
-class ProductPriceChangeUI;
+namespace player {
+class KeyboardUI;
 }
 
 namespace screens {
 
 class CrosshairManagerUI;
-class KeyboardUI;
 class PauseMenuUI;
 class PlayerTopInfoUI;
 
@@ -36,12 +25,7 @@ public:
     engine::Ref<PlayerTopInfoUI> playerTopInfoUI;
     engine::Ref<CrosshairManagerUI> crossHairManagerUI;
     engine::Ref<PauseMenuUI> pauseMenuUI;
-    engine::Ref<KeyboardUI> keyboardUI;
-    engine::Ref<services::OpenableBoxCountInfoUI> openableBoxCountInfoUI;
-    engine::Ref<shopfloor::ProductPriceChangeUI> productPriceChangeUI;
-    engine::Ref<race::SetFeeUI> raceTableSetFeeUI;
-    engine::Ref<race::BetTableUImanager> betManager;
-    engine::Ref<collection::WorkbenchUI> workbenchUI;
+    engine::Ref<player::KeyboardUI> keyboardUI;
 
     /// What lies behind a box that is being opened, and behind a car that is looked at closely.
     engine::Ref<engine::Graphic> hypervaneBoxBg, hypervaneInspectorBg;
@@ -67,9 +51,7 @@ private:
     engine::Ref<engine::Template> backdrop;
 
     BOOST_DESCRIBE_CLASS(PlayerUIManager, (engine::Component),
-                         (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI, openableBoxCountInfoUI,
-                          productPriceChangeUI, raceTableSetFeeUI, betManager, workbenchUI),
-                         (), (backdrop))
+                         (playerTopInfoUI, crossHairManagerUI, pauseMenuUI, keyboardUI), (), (backdrop))
 };
 
 }  // namespace screens

@@ -1,6 +1,6 @@
 #include "screens/ShopNotices.h"
 
-#include "computer/delivery/TruckManager.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
@@ -70,14 +70,14 @@ bool IsFree() {
 
 void ShopNotices::WhenEnabled() {
     core::EventManager::OnPlayerDatabaseLoad.Add(this, &ShopNotices::Listen);
-    computer::TruckManager::OnCargoItemsSpawned.Add(
+    shopfloor::TruckManager::OnCargoItemsSpawned.Add(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
     Listen();
 }
 
 void ShopNotices::WhenDisabled() {
     core::EventManager::OnPlayerDatabaseLoad.RemoveAll(this);
-    computer::TruckManager::OnCargoItemsSpawned.RemoveAll(this);
+    shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this);
 }
 
 /// A loaded game brings a record of its own.

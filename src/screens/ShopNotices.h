@@ -5,7 +5,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
-#include "ui/NotificationUI.h"
+#include "world/day/NotificationUI.h"
 
 namespace screens {
 
@@ -21,7 +21,7 @@ private:
     engine::Routine Cheer();
     void ThrowConfetti();
 
-    engine::Ref<ui::NotificationUI> notices;
+    engine::Ref<world::NotificationUI> notices;
     engine::Ref<engine::PanelMotion> banner;
     engine::Ref<engine::Label> levelText;
     engine::Ref<engine::Transform> sky;  // where confetti flies

@@ -4,12 +4,12 @@
 #include "engine/time/Routine.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace screens {
 
 /// What the player sees while asleep: the time, between the hours before and after it.
-class SleepUI : public ui::PlayerUIBehaviour {
+class SleepUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
     void OnDetachment() override;
@@ -27,7 +27,7 @@ private:
     float m_CanvasLerpSpeed = 3;  // share of the way that it fades in a second, about
     engine::RoutineRef showing;
 
-    BOOST_DESCRIBE_CLASS(SleepUI, (ui::PlayerUIBehaviour), (), (),
+    BOOST_DESCRIBE_CLASS(SleepUI, (player::PlayerUIBehaviour), (), (),
                          (m_CanvasGroup, m_CurrentTimeText, m_BackgroundRect, m_TimeTextTemplate, m_NumberOfTemplates,
                           m_CanvasLerpSpeed))
 };

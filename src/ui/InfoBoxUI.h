@@ -2,12 +2,11 @@
 
 #include "engine/ui/Label.h"
 #include "ui/PanelUI.h"
-#include "ui/PlayerUIBehaviour.h"
 
 namespace ui {
 
 /// Tells the player something that has to be read: everything waits until "Done", and there is no pausing meanwhile.
-class InfoBoxUI : public PlayerUIBehaviour {
+class InfoBoxUI : public engine::Component {
 public:
     static InfoBoxUI* Instance() { return instance; }
 
@@ -22,7 +21,7 @@ private:
     engine::Ref<PanelUI> infoBoxTemplate;
     engine::Ref<engine::Label> infoText;
 
-    BOOST_DESCRIBE_CLASS(InfoBoxUI, (PlayerUIBehaviour), (OpenInfoBoxUI, DoneButtonClick), (),
+    BOOST_DESCRIBE_CLASS(InfoBoxUI, (engine::Component), (OpenInfoBoxUI, DoneButtonClick), (),
                          (infoBoxTemplate, infoText))
 };
 

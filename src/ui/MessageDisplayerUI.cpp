@@ -1,6 +1,7 @@
 #include "ui/MessageDisplayerUI.h"
 
 #include "engine/sound/Sound.h"
+#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 
 namespace ui {
@@ -22,6 +23,10 @@ void MessageDisplayerUI::ShowMessage_Center(const std::string& text, bool playWa
     if (!TakeTurn(last, 0.5, !useSpamTimer)) return;
     if (playWarningSound) engine::Sound::Play("ui/warning");
     onCenterMessage.Raise(text, color);
+}
+
+void MessageDisplayerUI::ShowNotEnoughMoney() {
+    ShowMessage_Center(engine::Texts::Get("Computer", "notEnoughMoney"), true, MessageDisplayerColorType::Red, true);
 }
 
 void MessageDisplayerUI::ShowMessage_Left(const std::string& text, engine::Color color, bool always) {

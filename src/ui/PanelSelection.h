@@ -1,13 +1,13 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "engine/ui/Toggle.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace ui {
 
 /// A window with several pages, of which the tabs in its bar show one at a time. It opens with the first. A tab whose
 /// page isn't there yet is switched off in data ("interactable": false).
-class PanelSelection : public computer::ComputerWindowTab {
+class PanelSelection : public ComputerWindowTab {
 public:
     void OpenUI() override;
     void CloseUI() override;
@@ -20,7 +20,7 @@ private:
     engine::Ref<engine::ToggleGroup> buttons;
     std::vector<engine::Ref<Panel>> panels;  // in the order of the tabs; a tab may have none
 
-    BOOST_DESCRIBE_CLASS(PanelSelection, (computer::ComputerWindowTab), (), (), (buttons, panels))
+    BOOST_DESCRIBE_CLASS(PanelSelection, (ComputerWindowTab), (), (), (buttons, panels))
 };
 
 }  // namespace ui

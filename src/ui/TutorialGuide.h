@@ -39,10 +39,32 @@ BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_Open
 enum class ArrowRotation { Left, Right, Up, Down };
 BOOST_DESCRIBE_ENUM(ArrowRotation, Left, Right, Up, Down)
 
+/// What a new player learns. Whoever does one of these raises TutorialGuide::QuestTriggerEvent.
+enum class PlayerTutorialActionType {
+    ProductOrdered,             // a cart with goods is paid
+    TakedProductsFromCargoBox,  // a delivered box is in the arms
+    PlaceProductsOnShelves,     // one product more
+    ProductPriceHasChanged,
+    StoreOpened,                    // by the sign at the door
+    CustomerCameToTheCashRegister,  // and has laid out everything
+    PlayerSitToCashRegister,
+    ProductBarcodeScanned,  // a sale is complete
+    OpenCollectionUI,
+    OpenASupriseBox,
+    ProductsScanned,  // all that lay on the belt
+    DailyReportOpened,
+    NextDayStarted
+};
+BOOST_DESCRIBE_ENUM(PlayerTutorialActionType, ProductOrdered, TakedProductsFromCargoBox, PlaceProductsOnShelves,
+                    ProductPriceHasChanged, StoreOpened, CustomerCameToTheCashRegister, PlayerSitToCashRegister,
+                    ProductBarcodeScanned, OpenCollectionUI, OpenASupriseBox, ProductsScanned, DailyReportOpened,
+                    NextDayStarted)
+
 /// Leads new players from control to control.
 struct TutorialGuide {
     /// Raised by whatever the player uses, just before it acts.
     static inline engine::Event<HightLighterType> TutorialGuideButtonOnClicked;
+    static inline engine::Event<PlayerTutorialActionType> QuestTriggerEvent;
 };
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #include "world/GameMode.h"
 
+#include "core/input/FerrowCursorControl.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "engine/base/log.h"
@@ -7,9 +8,8 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "player/Player.h"
+#include "player/PlayerUIBehaviour.h"
 #include "player/motion/CharacterControllerMotor.h"
-#include "ui/FerrowCursorControl.h"
-#include "ui/PlayerUIBehaviour.h"
 #include "world/home/CharacterSleepHandler.h"
 
 namespace world {
@@ -38,12 +38,12 @@ void GameMode::OnGameLoaded() {
         Instantiate(*m_PlayerPrefab);
         OnPlayerRespawn();
     }
-    auto* screens = World::Get().FindFirst<ui::PlayerUIBehavioursManager>(true);
+    auto* screens = World::Get().FindFirst<player::PlayerUIBehavioursManager>(true);
     if (!screens && m_PlayerUIPrefab)
-        screens = Instantiate(*m_PlayerUIPrefab).GetComponent<ui::PlayerUIBehavioursManager>();
+        screens = Instantiate(*m_PlayerUIPrefab).GetComponent<player::PlayerUIBehavioursManager>();
     if (screens) screens->AttachToPlayer(player::Player::LocalPlayer());
     Destroy(m_SceneCamera.Get());
-    ui::FerrowCursorControl::SetCursorActive(false);
+    core::FerrowCursorControl::SetCursorActive(false);
 }
 
 void GameMode::OnPlayerRespawn() {

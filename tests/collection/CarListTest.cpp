@@ -1,5 +1,5 @@
 #include "collection/PlayerCollectionsManager.h"
-#include "collection/lists/CarCollectionsUI.h"
+#include "computer/programs/CarCollectionsUI.h"
 #include "collection/lists/SkillTemplateUI.h"
 #include "computer/ComputerUI.h"
 #include "engine/data/Scenes.h"
@@ -31,7 +31,7 @@ protected:
         RunFrames(2);
     }
     static Transform& Program() {
-        return World::Get().FindDeep("Tablet")->GetComponentInChildren<CarCollectionsUI>()->GetTransform();
+        return World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::CarCollectionsUI>()->GetTransform();
     }
     static void Choose(const char* list, int option) {
         Program().Find(std::string("Page/Content/Head/") + list)->Need<Dropdown>().SetValue(option);

@@ -34,7 +34,7 @@ protected:
         for (auto& prices : core::PlayerDatabase::Instance()->productsSaveDataHolder.productsList)
             prices.currentMarketPrice = prices.specialId == 1 ? 4 : 10;
     }
-    CollectionSaveDataBase& Owned(int car) { return *cars[std::size_t(car - 1)].CollectionSaveData(); }
+    CollectionSaveDataBase& Owned(int car) { return *CollectionSaveData(cars[std::size_t(car - 1)]); }
     float Score(std::string_view board) { return boards->lbData.GetScore(board); }
 
     std::deque<core::CarDataSO> cars;

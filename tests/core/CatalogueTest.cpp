@@ -49,10 +49,10 @@ TEST_F(CatalogueTest, WhatIsMissingIsReplacedByTheFirst) {
 
     engine::ShowLogOnTerminal(false);
     EXPECT_EQ(Products().GetProductDataBySpecialId(-5), &first->productData);
-    EXPECT_TRUE(Complained("Product bulunamadi 0. product gonderildi -5"));
+    EXPECT_TRUE(Complained("There is no product -5"));
     engine::ShowLogOnTerminal(false);
     EXPECT_EQ(Products().GetCarProductByCarDataSpecialID(-5), &first->productData);
-    EXPECT_TRUE(Complained("Product bulunamadi 0. product gonderildi"));
+    EXPECT_TRUE(Complained("No product sells the car -5"));
 
     const auto& furniture = *Catalogue().baseFurnituresScriptableObjects;
     EXPECT_EQ(furniture.GetFurnitureDataById(-1), &furniture.allFurnitureDataList.front()->furnitureData);
@@ -190,10 +190,10 @@ TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
                                        Key(FurnitureTypes::DecorationFurnitures), Key(FurnitureTypes::Mirror),
                                        Key(FurnitureTypes::Storage), Key(FurnitureTypes::Default)));
 
-    std::map<decor::PaintAreaType, int> paints;
+    std::map<core::PaintAreaType, int> paints;
     for (const auto& paint : Catalogue().basePaintScriptableObject->allPaintDataList)
         paints[paint->paintData.paintAreaType]++;
-    EXPECT_THAT(paints, ElementsAre(Pair(decor::PaintAreaType::Ground, 6), Pair(decor::PaintAreaType::Wall, 8)));
+    EXPECT_THAT(paints, ElementsAre(Pair(core::PaintAreaType::Ground, 6), Pair(core::PaintAreaType::Wall, 8)));
     const auto& stickers = Assets::All<ProductPaintSettingsScriptableObject>().front()->stickersData;
     EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 12u);
     EXPECT_THAT(Catalogue().baseOnlineOrderAllDataScriptableObject->orderImageList, SizeIs(5));

@@ -1,9 +1,9 @@
 #include "core/EventManager.h"
+#include "core/input/FerrowCursorControl.h"
 #include "core/input/OpenScreens.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "support/TestWorld.h"
-#include "ui/FerrowCursorControl.h"
 
 #include <gmock/gmock.h>
 
@@ -18,7 +18,7 @@ namespace {
 class OpenScreensTest : public TestWorld {
 protected:
     OpenScreensTest() {
-        ui::FerrowCursorControl::SetCursorActive(false);
+        core::FerrowCursorControl::SetCursorActive(false);
         for (const char* name : {"Menu", "Question", "Map"}) screens.push_back(&engine::CreateObject(name));
         input.ResetInputs(true);
         input.StopInput(PlayerActionType::Carryable, true);

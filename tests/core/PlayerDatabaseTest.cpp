@@ -80,14 +80,13 @@ TEST_F(PlayerDatabaseTest, ExperienceLeadsToTheNextLevelAndTheRestIsLost) {
 
 TEST_F(PlayerDatabaseTest, OldHandsMayLoseExperienceMoreOften) {
     for (const auto& [day, most] : {std::pair(9, 4), {10, 6}, {19, 6}, {20, 8}}) {
-        clock->totalDays = day;
         Record().negativeXpCount = most - 1;
-        EXPECT_TRUE(Record().CanAddNegativeXp()) << day;
+        EXPECT_TRUE(Record().CanAddNegativeXp(day)) << day;
         Record().negativeXpCount = most;
-        EXPECT_FALSE(Record().CanAddNegativeXp()) << day;
+        EXPECT_FALSE(Record().CanAddNegativeXp(day)) << day;
     }
     PlayerDatabase::ResetOnNExtDay();
-    EXPECT_TRUE(Record().CanAddNegativeXp());
+    EXPECT_TRUE(Record().CanAddNegativeXp(20));
 }
 
 TEST_F(PlayerDatabaseTest, ExtraBoxesGoFirstAndTheDailyOnesComeBack) {

@@ -1,4 +1,4 @@
-#include "SmallCatalogue.h"
+#include "core/SmallCatalogue.h"
 #include "core/record/ScriptableSaver.h"
 #include "support/TestWorld.h"
 #include "world/day/WorldManager.h"

@@ -6,8 +6,6 @@
 #include "engine/data/describe.h"
 #include "engine/storage/storage.h"
 #include "support/TestWorld.h"
-#include "ui/MessageDisplayerUI.h"
-#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 #include <sched.h>
@@ -50,8 +48,7 @@ using engine::World;
 class SavesTest : public TestWorld {
 protected:
     SavesTest() {
-        WriteData({{"texts/en/Saves.json", R"({"notSaved": "not saved", "unreadable": "unreadable"})"},
-                   {"texts/en/General4.json", R"({})"},
+        WriteData({{"texts/en/General4.json", R"({})"},
                    {"scenes/menu.json", R"({"objects": [{"name": "Director", "LevelManager": {}, "GAFerrow": {}}]})"},
                    {"scenes/shop.json", R"({"objects": [
                        {"name": "Director", "LevelManager": {}},
@@ -65,13 +62,14 @@ protected:
         for (int tip = 0; tip < 10; ++tip)
             tips += engine::Text(tip ? ", " : "{", "\"LoadingMenuRandomText", tip, "\": \"\"");
         WriteData({{"texts/en/General4.json", tips + "}"}});
-        ui::MessageDisplayerUI::onCenterMessage.Add(&ear, [this](std::string text, auto) { messages.push_back(text); });
         const auto note = [this](engine::Event<>& event, const char* name) {
             event.Add(&ear, [this, name] { events.push_back(name); });
         };
         note(LevelManager::onGameSaveStart, "saving");
         note(LevelManager::onGameSaved, "saved");
         note(LevelManager::onGameSaveFailed, "not saved");
+        note(LevelManager::onGameUnreadable, "unreadable");
+        note(LevelManager::onGamePartlyRead, "partly read");
         note(LevelManager::onGameLoadStart, "loading");
         note(LevelManager::newGameStarted, "new");
         note(LevelManager::onGameLoaded, "loaded");
@@ -114,7 +112,7 @@ protected:
 
     std::string tips;
     engine::SceneObject& ear = World::Get().CreateTemplate("Ear");
-    std::vector<std::string> messages, events;
+    std::vector<std::string> events;
 };
 
 TEST_F(SavesTest, AGameComesBackAsItWas) {
@@ -160,7 +158,7 @@ TEST_F(SavesTest, AGameComesBackAsItWas) {
         }
         Save(2);
     }
-    EXPECT_THAT(messages, ElementsAre());
+    EXPECT_EQ(std::count(events.begin(), events.end(), "partly read"), 0);
 }
 
 TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
@@ -191,7 +189,12 @@ TEST_F(SavesTest, AFaultyPartCostsItselfAlone) {
     for (const Drawer* drawer : World::Get().FindAll<Drawer>()) counts.push_back(drawer->count);
     EXPECT_THAT(counts, ElementsAre(0, 1, 8, 2));
     EXPECT_FALSE(World::Get().Find("Wall")->GetComponent<Drawer>());
-    EXPECT_THAT(messages, ElementsAre());
+    EXPECT_EQ(events.back(), "partly read");
+    int kept = 0;  // what the next save writes over
+    for (const auto& file : std::filesystem::directory_iterator(Saves()))
+        kept += file.path().filename().string().starts_with("Save 0 of ") &&
+                engine::ReadBytes(file.path()) == engine::ReadBytes(Saves() / "Save 0.sav");
+    EXPECT_EQ(kept, 1);
     engine::ClearLog();
 }
 
@@ -202,15 +205,13 @@ TEST_F(SavesTest, WithoutItsRecordAGameIsNotLoaded) {
     World::Get().DestroyNow(World::Get().Find("Record"));
     Save(1);
     for (int slot : {0, 1}) {
-        messages.clear();
         events.clear();
         engine::ShowLogOnTerminal(false);
         Load(slot);
         EXPECT_TRUE(Complained("can't be played"));
         Complained("Drawer on Record");
         EXPECT_EQ(engine::Scenes::Active(), "menu");
-        EXPECT_THAT(messages, ElementsAre("unreadable"));
-        EXPECT_THAT(events, ElementsAre("loading", "new", "loaded"));
+        EXPECT_THAT(events, ElementsAre("loading", "new", "loaded", "unreadable"));
         EXPECT_FALSE(Director().IsLoading());
     }
 }
@@ -224,8 +225,7 @@ TEST_F(SavesTest, ADamagedSlotLeavesEverythingAsItIs) {
     EXPECT_FALSE(Load(1));
     EXPECT_TRUE(Complained("Save 1.sav is damaged"));
     EXPECT_FALSE(Load(7));
-    EXPECT_THAT(messages, ElementsAre("unreadable", "unreadable"));
-    EXPECT_THAT(events, ElementsAre());
+    EXPECT_THAT(events, ElementsAre("unreadable", "unreadable"));
     EXPECT_FALSE(Director().IsLoading());
     engine::WriteSaveFile(Saves() / "Save 3.sav", GameDataGeneral());  // whole, but of another kind
     engine::ShowLogOnTerminal(false);
@@ -244,7 +244,6 @@ TEST_F(SavesTest, OnlyAWrittenFileCountsAsSaved) {
     FinishSaving();
     EXPECT_TRUE(Complained("The game is not saved."));
     EXPECT_THAT(events, ElementsAre("saving", "not saved"));
-    EXPECT_THAT(messages, ElementsAre("not saved"));
     EXPECT_EQ(SaveLoadManager::LastSaveID(), -1);
 
     std::filesystem::remove(Saves());
@@ -257,13 +256,13 @@ TEST_F(SavesTest, OnlyAWrittenFileCountsAsSaved) {
 TEST_F(SavesTest, SavesAndLoadsWaitForEachOther) {
     NewGame();
     events.clear();
-    world::WorldManager::OnHourPassed.Raise(15);
+    Director().AutoSave(15);
     EXPECT_THAT(events, ElementsAre());
-    world::WorldManager::OnHourPassed.Raise(16);
+    Director().AutoSave(16);
     Director().SaveCurrentGame(1);  // dropped
     Director().QuitToMenu();
-    Director().LoadScene("shop");                 // dropped: clicked twice
-    world::WorldManager::OnHourPassed.Raise(18);  // dropped: this game is on its way out
+    Director().LoadScene("shop");  // dropped: clicked twice
+    Director().AutoSave(18);       // dropped: this game is on its way out
     FinishSaving();
     EXPECT_EQ(engine::Scenes::Active(), "shop");
     RunSeconds(1);
@@ -410,14 +409,14 @@ TEST_F(SavesTest, SavesOfOtherEditionsAreCopied) {
     std::filesystem::create_directories(Saves() / "GeneralSave.sav");  // it can't be replaced
     engine::ShowLogOnTerminal(false);
     EXPECT_FALSE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
-    EXPECT_TRUE(Complained("Hata oluştu: "));
+    EXPECT_TRUE(Complained("A saved game of another edition isn't copied: "));
     EXPECT_EQ(engine::ReadText(Saves() / "Save 3.sav"), "three");
     std::filesystem::remove(Saves() / "GeneralSave.sav");
     EXPECT_TRUE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
     std::filesystem::remove_all(demo.parent_path());
     engine::ShowLogOnTerminal(false);
     EXPECT_FALSE(SaveLoadManager::MoveDemoSaveFilesToFullVersion());
-    EXPECT_TRUE(Complained("Hata oluştu: "));
+    EXPECT_TRUE(Complained("A saved game of another edition isn't copied: "));
 }
 
 TEST_F(SavesTest, TimePlayedIsCountedOverAllRunsAndScenes) {

@@ -3,11 +3,11 @@
 #include "core/catalogue/AudioDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/catalogue/RemoteConfigSettings.h"
-#include "core/record/GameManager.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/storage/UserFiles.h"
+#include "screens/GameManager.h"
 #include "support/TestWorld.h"
 #include "ui/KordavelRunner.h"
 #include "world/day/WorldManager.h"
@@ -25,14 +25,14 @@ namespace {
 using ServicesTest = TestWorld;
 
 TEST_F(ServicesTest, TheGameManagerKnowsTheShopAndItsPlayer) {
-    EXPECT_FALSE(GameManager::InGame());
+    EXPECT_FALSE(screens::GameManager::InGame());
     auto& settings = engine::CreateObject("Settings").AddComponent<ui::KordavelRunner>();
     settings.appliedSettings.useProductFillOutlineHelper = false;
     engine::KeyValues::SetText("PLAYER_LOCALE", "he");
 
-    auto& manager = engine::CreateObject("Manager").AddComponent<GameManager>();
+    auto& manager = engine::CreateObject("Manager").AddComponent<screens::GameManager>();
     RunFrames(1);
-    EXPECT_TRUE(GameManager::InGame());
+    EXPECT_TRUE(screens::GameManager::InGame());
     EXPECT_TRUE(manager.IsArabicLetter());
     EXPECT_FALSE(manager.UseProductFillOutlineHelper);
     EXPECT_EQ(manager.GetWorkersManager(), nullptr);

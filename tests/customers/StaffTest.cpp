@@ -1,4 +1,3 @@
-#include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "customers/staff/RestBrain.h"
@@ -12,6 +11,7 @@
 #include "shopfloor/boxes/ProductCargoBox.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"

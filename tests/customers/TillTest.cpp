@@ -1,4 +1,3 @@
-#include "computer/delivery/TruckItemSpawner.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
@@ -9,19 +8,20 @@
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/tillSums.h"
 #include "customers/visit/CustomerShop.h"
-#include "decor/sign/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/navigation.h"
 #include "player/PlayerInRoom.h"
-#include "screens/DailyReportUI.h"
+#include "business/Night.h"
 #include "screens/tutorial/TutorialController.h"
-#include "screens/tutorial/TutorialHighlighter.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
 #include "support/Screen.h"
+#include "ui/TutorialHighlighter.h"
 #include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
@@ -259,7 +259,7 @@ TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
 TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {
     auto& tutorial = *screens::TutorialController::Instance();
     tutorial.tutorialListHolder = {.tutorialindex = 7, .tutorialStarted = true};
-    ASSERT_EQ(tutorial.CurrentStep()->requirementType, screens::PlayerTutorialActionType::ProductsScanned);
+    ASSERT_EQ(tutorial.CurrentStep()->requirementType, ui::PlayerTutorialActionType::ProductsScanned);
     SitDown();
     for (const bool byCard : {false, true}) {
         const CustomerShop& customer = Come(1, 10, !byCard);
@@ -329,9 +329,9 @@ TEST_F(TillTest, InTheMorningItIsAsNewAndItsCashierIsBack) {
     Come(2, 10);
     Come(2, 10);
     SitDown();
-    screens::DailyReportUI::OnDailyReportOpen.Raise();
+    business::Night::OnDailyReportOpen.Raise();
     RunFrames(2);
-    screens::DailyReportUI::OnDailyReportClose.Raise();
+    business::Night::OnDailyReportClose.Raise();
     RunFrames(2);
     EXPECT_FALSE(till->HasPlayer);
     EXPECT_TRUE(till->inCashierProductList.empty());
@@ -371,7 +371,7 @@ protected:
     }
     /// Clicks what the arrow points to.
     void Follow(ui::HightLighterType control) {
-        const screens::TutorialHighlighter* goal = screens::TutorialHighlighter::Find(control);
+        const ui::TutorialHighlighter* goal = ui::TutorialHighlighter::Find(control);
         ASSERT_TRUE(goal) << "nothing to point to for " << static_cast<int>(control);
         const Vec2 button = goal->GetComponent<Element>()->ScreenCenter();
         ExpectArrowAt(button);
@@ -394,16 +394,16 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     using ui::HightLighterType;
     Tap(Key::Tab);
     RunSeconds(0.5f);
-    Follow(HightLighterType::Tablet_OpenWholeseler);
-    Follow(HightLighterType::AddProductToCart);
-    Follow(HightLighterType::OrderProducts);
+    Follow(ui::HightLighterType::Tablet_OpenWholeseler);
+    Follow(ui::HightLighterType::AddProductToCart);
+    Follow(ui::HightLighterType::OrderProducts);
     ASSERT_EQ(Done(), 1);
-    Follow(HightLighterType::TabletUI_FullTopUIScreen_CloseButton);
-    Follow(HightLighterType::TabletClose);
+    Follow(ui::HightLighterType::TabletUI_FullTopUIScreen_CloseButton);
+    Follow(ui::HightLighterType::TabletClose);
     EXPECT_FALSE(Input::IsPointerShown());
 
     RunSeconds(20);
-    const auto boxes = computer::TruckItemSpawner::Instance()->GetStoreBoxesInCargoArea();
+    const auto boxes = shopfloor::TruckItemSpawner::Instance()->GetStoreBoxesInCargoArea();
     ASSERT_EQ(boxes.size(), 1u);
     Face(boxes.front()->GetTransform().Position() * Vec3(1, 0, 1) + Vec3(1.1f, 0, 0), *boxes.front());
     Tap(Key::F);
@@ -414,10 +414,10 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     const auto& board =
         World::Get().FindDeep("Shelf 1")->GetTransform().Find("Board 1")->Need<shopfloor::PlaceableInteractInfoShelf>();
     Face(beforeShelf, board);
-    EXPECT_TRUE(screens::TutorialHighlighter::Find(HightLighterType::OpenProductBox)) << "its lid is shut";
+    EXPECT_TRUE(ui::TutorialHighlighter::Find(ui::HightLighterType::OpenProductBox)) << "its lid is shut";
     TapKeyOf(core::InputKeyType::CarryOpenCloseObject);
     RunSeconds(0.5f);
-    EXPECT_FALSE(screens::TutorialHighlighter::Find(HightLighterType::OpenProductBox));
+    EXPECT_FALSE(ui::TutorialHighlighter::Find(ui::HightLighterType::OpenProductBox));
     Hold({Key::E}, 0.8f);
     ASSERT_EQ(Done(), 3);
     TapKeyOf(core::InputKeyType::Throw);
@@ -445,7 +445,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     Face(beforeShelf, board);
     Hold({Key::Mouse1}, 0.04f);
     RunSeconds(0.5f);
-    EXPECT_TRUE(screens::TutorialHighlighter::Find(HightLighterType::OpenSupriseBox));
+    EXPECT_TRUE(ui::TutorialHighlighter::Find(ui::HightLighterType::OpenSupriseBox));
     TapKeyOf(core::InputKeyType::OpenSuprizeBox);
     RunSeconds(0.6f);
     Input::MovePointerTo({640, 150});
@@ -456,14 +456,14 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     ASSERT_EQ(Done(), 5);
     Tap(Key::Tab);
     RunSeconds(0.5f);
-    Follow(HightLighterType::OpenCarCollection);
+    Follow(ui::HightLighterType::OpenCarCollection);
     ASSERT_EQ(Done(), 6);
     Tap(Key::Escape);  // back to the tablet
     RunSeconds(0.5f);
     Tap(Key::Tab);
     RunSeconds(0.5f);
 
-    World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
+    World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(Me());
     ASSERT_EQ(Done(), 7);
 
     const double before = Pocket();

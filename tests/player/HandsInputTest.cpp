@@ -11,9 +11,9 @@ namespace {
 std::string heard;
 
 class Pockets : public CharacterBehaviour,
-                public survival::IBuildingController,
-                public survival::IStructureDetector,
-                public survival::IInventoryMaterialsHandler {
+                public player::IBuildingController,
+                public player::IStructureDetector,
+                public player::IInventoryMaterialsHandler {
 public:
     void SelectNextPlaceable(bool next) override { heard += next ? "next " : "previous "; }
     void RotateObject(float notches) override { heard += "turn" + std::to_string(static_cast<int>(notches)) + " "; }
@@ -24,12 +24,9 @@ public:
     void AddMaterial(Component*) override { heard += "add "; }
 };
 
-class Bow : public Component,
-            public survival::IUseHandler,
-            public survival::IAimHandler,
-            public survival::IReloadHandler {
+class Bow : public Component, public player::IUseHandler, public player::IAimHandler, public player::IReloadHandler {
 public:
-    void Use(survival::UsePhase phase) override { heard += "shl"[static_cast<int>(phase)]; }
+    void Use(player::UsePhase phase) override { heard += "shl"[static_cast<int>(phase)]; }
     bool IsAiming() const override { return aiming; }
     void StartAiming() override { aiming = true; }
     void EndAiming() override { aiming = false; }
@@ -37,7 +34,7 @@ public:
     bool aiming = false;
 };
 
-class Wheel : public Component, public survival::IItemWheelUI {
+class Wheel : public Component, public player::IItemWheelUI {
 public:
     bool IsVisible() const override { return visible; }
     void StartInspection() override { visible = true; }
@@ -70,7 +67,7 @@ TEST_F(HandsInputTest, ButtonsReachWhatIsHeld) {
     EXPECT_EQ(heard, "place ");
     heard.clear();
     Bow& bow = CreateObject("Bow").AddComponent<Bow>();
-    Part<survival::IWieldablesController>().onWieldableEquipped.Raise(&bow);
+    Part<player::IWieldablesController>().onWieldableEquipped.Raise(&bow);
     Input::Press(Key::Mouse1);
     Hold({Key::Mouse0}, 0.06f);
     EXPECT_TRUE(bow.aiming);
@@ -125,7 +122,7 @@ TEST_F(HandsInputTest, TheWheelIsOpenWhileItsKeyIsHeld) {
                     "m_ItemWheelInput": "wheel", "m_CursorDeltaInput": "choose" } })"}});
     SceneObject& root = Instantiate(*Template::Find("wheel"));
     auto& wheel = root.AddComponent<Wheel>();
-    root.AddComponent<ui::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+    root.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
     RunFrames(2);
     Input::Press(Key::B);
     RunFrames(1);

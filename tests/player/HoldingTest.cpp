@@ -1,3 +1,4 @@
+#include "core/input/FerrowCursorControl.h"
 #include "core/input/OpenScreens.h"
 #include "engine/graphics/ScreenEffects.h"
 #include "player/CustomActionManager.h"
@@ -5,7 +6,6 @@
 #include "player/PlayerQuestManager.h"
 #include "player/camera/CameraEffectsHandler.h"
 #include "player/input/InputActionsBlocker.h"
-#include "ui/FerrowCursorControl.h"
 
 #include <gmock/gmock.h>
 
@@ -20,7 +20,7 @@ namespace {
 class HoldingTest : public PlayerInRoom {
 protected:
     HoldingTest() {
-        ui::FerrowCursorControl::SetCursorActive(false);
+        core::FerrowCursorControl::SetCursorActive(false);
         pause().onPause.Add([this] { events.push_back("pause"); });
         pause().onUnpause.Add([this] { events.push_back("unpause"); });
     }

@@ -305,26 +305,26 @@ TEST_F(MovementTest, ComesBackFromASave) {
 
 // What is carried, hunger and tiredness
 
-class Axe : public Component, public survival::IWeightHandler {
+class Axe : public Component, public player::IWeightHandler {
 public:
     float TotalWeight() const override { return 30; }
 };
 
 TEST_F(MovementTest, IsSlowWithAHeavyLoadAndAnEmptyStomach) {
     Part<survival::ObjectCarryController>().LoadMembers({2, 10});  // ten bricks
-    auto& hands = Part<survival::IWieldablesController>();
+    auto& hands = Part<player::IWieldablesController>();
     const float arms = std::pow(0.95f, 10.0f);
     EXPECT_NEAR(motion().VelocityMod, arms, 1e-4f);
     hands.onWieldableEquipped.Raise(&CreateObject("Axe").AddComponent<Axe>());
     EXPECT_NEAR(motion().VelocityMod, arms * 0.5f, 1e-4f);
     hands.onWieldableEquipped.Raise(nullptr);
-    Part<survival::IHungerManager>().SetHunger(0);
+    Part<player::IHungerManager>().SetHunger(0);
     RunSeconds(3);
     EXPECT_NEAR(motion().VelocityMod, arms * 0.9f, 1e-4f);
 
     const std::pair<float, bool> course[] = {{0.15f, false}, {0.05f, true}, {0.2f, true}, {0.4f, false}};
     for (const auto& [stamina, tired] : course) {
-        Part<survival::IStaminaController>().SetStamina(stamina);
+        Part<player::IStaminaController>().SetStamina(stamina);
         EXPECT_EQ(motion().IsStateLocked(State::Run), tired) << stamina;
         EXPECT_EQ(motion().IsStateLocked(State::Jump), tired) << stamina;
     }

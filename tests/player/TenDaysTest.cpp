@@ -1,6 +1,5 @@
 #include "business/RentInvoicesManager.h"
 #include "computer/ComputerUI.h"
-#include "computer/delivery/TruckManager.h"
 #include "computer/programs/StoreManagerUI.h"
 #include "computer/programs/WorkersUI.h"
 #include "computer/shop/BrandsShopUI.h"
@@ -8,9 +7,9 @@
 #include "core/record/ProductSaveData.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierPlayer.h"
+#include "customers/staff/salaries.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
-#include "decor/sign/MarketOpenSign.h"
 #include "engine/data/Scenes.h"
 #include "player/PlayerInRoom.h"
 #include "race/table/RaceController.h"
@@ -20,7 +19,9 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
 #include "world/day/WorldManager.h"
 
 #include <iostream>
@@ -76,7 +77,10 @@ protected:
             Time::scale = speed;
             RunFrames(1, Time::longest);
             WatchSales();
-            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) expected += Money(8);  // the fee
+            if (!std::exchange(raceIsOver, race->isRaceFinish) && race->isRaceFinish) {
+                expected += Money(8);
+                fees += Money(8);
+            }
             if (till->HasPlayer) WorkAtTill();
         }
     }
@@ -84,6 +88,7 @@ protected:
     void WatchSales() {
         if (payer && payer->completedOrder) {
             expected += basket;
+            earned += basket - basketCost;
             goods -= basketCount;
             sold += basketCount;
             payer = nullptr;
@@ -92,9 +97,11 @@ protected:
         if (!served || served->completedOrder) return;
         payer = till->Served();
         basket = {};
+        basketCost = {};
         basketCount = 0;
         for (const customers::CustomerCart& line : served->customerCart.cart) {
             basket += Money(line.price) * line.itemCount;
+            basketCost += Money(line.productData->productSaveData()->marketPriceStart) * line.itemCount;
             basketCount += line.itemCount;
         }
     }
@@ -181,7 +188,7 @@ protected:
         cart.BuyButtonClicked();
         expected -= cost;
         goods += ordered;
-        for (int i = 0; i < 120 && computer::TruckManager::Instance()->truckComing; ++i) Run(1);
+        for (int i = 0; i < 120 && shopfloor::TruckManager::Instance()->truckComing; ++i) Run(1);
     }
 
     // The evening's and the morning's business
@@ -194,7 +201,7 @@ protected:
                 expected -= Money(maker->Brand->unlockPrice);
                 news += ", buys " + maker->Brand->name;
             }
-        const auto& building = *Shop().officeUpgrade;
+        const auto& building = *business::OfficeUpgrade::Instance();
         const business::Areas& next = building.shopAreas.at(std::size_t(building.shopAreaLevel));
         if (Record().level >= next.unlockLevel && CanSpare(next.unlockPrice + working)) {
             const int before = building.shopAreaLevel;
@@ -210,7 +217,7 @@ protected:
                 Record().level >= row->WorkerData->unlockLevel && CanSpare(200)) {
                 row->hireButton->Click();
                 ASSERT_TRUE(till->HasWorker());
-                expected -= Money(row->WorkerData->GetSalary());
+                expected -= Money(customers::GetSalary(*row->WorkerData));
                 news += ", hires " + row->WorkerData->name;
             }
     }
@@ -245,13 +252,14 @@ protected:
     Ref<race::RaceController> race;
     bool raceIsOver = false;
     Ref<computer::ComputerUI> tablet;
-    Money expected;  // what the player should have
-    int goods = 0;   // that should be there
+    Money expected;      // what the player should have
+    Money earned, fees;  // today, on goods and at the race table
+    int goods = 0;       // that should be there
     int sold = 0;
     std::string news;
 
     Ref<customers::CustomerShop> payer;  // at the front of the queue, with this basket
-    Money basket;
+    Money basket, basketCost;
     int basketCount = 0;
     double handsFree = 0;  // game time
 };
@@ -260,6 +268,7 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
     for (int day = 1; day <= 10; ++day) {
         news.clear();
         sold = 0;
+        earned = fees = {};
         const Money morning = Record().money;
         OpenTablet();
         PayBills();
@@ -267,7 +276,7 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
         CloseTablet();
         SetPrices();
         Restock();
-        World::Get().FindFirst<decor::MarketOpenSign>()->OnInteract(Me());
+        World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(Me());
         while (Clock().dayStatus == WorldManager::DayStatus::DayStarted) {
             for (int i = 0; i < 150 && Clock().dayStatus == WorldManager::DayStatus::DayStarted; ++i) Run(1);
             if (Clock().dayStatus == WorldManager::DayStatus::DayStarted) Restock();
@@ -275,9 +284,11 @@ TEST_F(TenDaysTest, AddUpToTheCent) {
         int late = 0;
         for (; late < 300 && std::ranges::any_of(Customers(), [](const auto& c) { return !!c; }); ++late) Run(1);
         std::cout << "day " << day << ": " << morning << " to " << Record().money << " dollars, level "
-                  << Record().level << ", sold " << sold << " to " << Shop().customerReports.satisfiedCustomer << " of "
+                  << Record().level << ", earned " << earned << " on goods and " << fees << " with races, sold " << sold
+                  << " to " << Shop().customerReports.satisfiedCustomer << " of "
                   << Shop().customerReports.totalCustomerCount << " customers" << news << "\n";
         EXPECT_GE(Record().money, Money());
+        EXPECT_GT(earned, fees) << "a shop that sells, with a race table in it";
         EXPECT_LT(late, 300) << "somebody is stuck";
         ReadReport();
         ASSERT_EQ(Clock().totalDays, day);

@@ -43,7 +43,7 @@ TEST_F(FeesTest, BeginAtWhatOthersAskAndAreSetInTheirDialog) {
     for (const Case& one : {Case{"12.5", 12.5f, "$12.50", false}, Case{"$12,5", 12.5f, "$12.50", false},
                             Case{"28.74", 28.74f, "$28.74", false}, Case{"28.75", 28.75f, "$28.75", true},
                             Case{"dear", 0, "$0.00", false}, Case{"-3", 0, "$0.00", false}}) {
-        screens::PlayerUIManager::Instance()->raceTableSetFeeUI->OpenUI(*table);
+        engine::World::Get().FindFirst<SetFeeUI>(true)->OpenUI(*table);
         RunSeconds(0.3f);
         EXPECT_THAT(::Screen(), HasSubstr("$25.00/hr"));
         TypeText(one.typed);
@@ -51,7 +51,7 @@ TEST_F(FeesTest, BeginAtWhatOthersAskAndAreSetInTheirDialog) {
         EXPECT_FALSE(Input::IsPointerShown());
         EXPECT_EQ(Fee().playPrice_PlayerEntered, one.fee) << one.typed;
         EXPECT_EQ(Fee().IsExpensivePrice(), one.expensive) << one.typed;
-        screens::PlayerUIManager::Instance()->raceTableSetFeeUI->OpenUI(*table);
+        engine::World::Get().FindFirst<SetFeeUI>(true)->OpenUI(*table);
         RunFrames(2);
         EXPECT_THAT(::Screen(), HasSubstr(one.shown));
         PressKey(Key::Escape);
@@ -82,7 +82,7 @@ TEST_F(FeesTest, TheRaceClubOffersMoreKindsOfRacesTheMoreCustomersHavePlayed) {
     EXPECT_EQ(Club().SelectedFormatData().requiredUnlockCount, 0);
 
     played = 10;
-    Click(club + "Format choice/Panel/Buttons/Cancel");
+    PressKey(Key::Escape);  // one step back, not two
     Click(club + "Page/Content/Rules/Format/Choose");
     RunFrames(2);
     Click(club + "Format choice/Panel/Choice/Next");

@@ -18,7 +18,7 @@ class SkillsTest : public TestWorld {
 protected:
     SkillsTest() {
         CreateObject("Catalogue").AddComponent<core::ContainerManager>().baseSkillDataSO =
-            Assets::Find<BaseAllSkillDataSO>("catalogue/skills");
+            Assets::Find<core::BaseAllSkillDataSO>("catalogue/skills");
         manager = &CreateObject("Tricks").AddComponent<SkillManager>();
         StartRace();
     }
@@ -44,7 +44,7 @@ protected:
         rival->currentSplineFollower->SetPlace(rivalPlace);
         RunFrames(1);
     }
-    void Use(SkillType type, int level = 1) { manager->ApplySkill(type, level, *user); }
+    void Use(core::SkillType type, int level = 1) { manager->ApplySkill(type, level, *user); }
 
     static void ExpectAsBefore(const CarController& car) {
         EXPECT_EQ(car.ActiveSkillID, -1);
@@ -67,24 +67,24 @@ protected:
 
 TEST_F(SkillsTest, TakeHoldOfACarForTheirTimeAndLeaveItAsItWas) {
     struct Case {
-        SkillType type;
+        core::SkillType type;
         const char* sound;
         bool onRival, stuns;
         float pace;  // of the car that is under it, as a share of its own
         bool rivalIsBehind = false;
     };
     const Case cases[] = {
-        {SkillType::Boost, "skill/boost", false, false, 1.4f},
-        {SkillType::Wind, "skill/wind", true, true, 0.1f / 0.84f},
-        {SkillType::Swap, "skill/swap", true, false, 1},
-        {SkillType::Ice, "skill/ice", true, true, 0.5f, true},
-        {SkillType::Rock, "skill/rock", true, true, 0, true},
-        {SkillType::Shield, "skill/shield", false, false, 1},
-        {SkillType::Bomb, "skill/mine", true, true, 1, true},
-        {SkillType::Missile, "skill/missile", true, true, 0.1f / 0.84f},
-        {SkillType::TimeRewind, "skill/rewind", true, true, -1},
-        {SkillType::Ghost, "skill/ghost", false, false, 1.2f},
-        {SkillType::Sharky, "skill/shark", false, true, 0},
+        {core::SkillType::Boost, "skill/boost", false, false, 1.4f},
+        {core::SkillType::Wind, "skill/wind", true, true, 0.1f / 0.84f},
+        {core::SkillType::Swap, "skill/swap", true, false, 1},
+        {core::SkillType::Ice, "skill/ice", true, true, 0.5f, true},
+        {core::SkillType::Rock, "skill/rock", true, true, 0, true},
+        {core::SkillType::Shield, "skill/shield", false, false, 1},
+        {core::SkillType::Bomb, "skill/mine", true, true, 1, true},
+        {core::SkillType::Missile, "skill/missile", true, true, 0.1f / 0.84f},
+        {core::SkillType::TimeRewind, "skill/rewind", true, true, -1},
+        {core::SkillType::Ghost, "skill/ghost", false, false, 1.2f},
+        {core::SkillType::Sharky, "skill/shark", false, true, 0},
     };
     for (const bool isProtected : {false, true})
         for (const Case& one : cases) {
@@ -114,16 +114,16 @@ TEST_F(SkillsTest, TakeHoldOfACarForTheirTimeAndLeaveItAsItWas) {
 }
 
 TEST_F(SkillsTest, GiveWayToTheNewestOnTheSameCar) {
-    Use(SkillType::Sharky);
+    Use(core::SkillType::Sharky);
     RunSeconds(1.5f);
     ASSERT_TRUE(user->IsStunned());
-    Use(SkillType::Boost);
+    Use(core::SkillType::Boost);
     RunSeconds(0.2f);
     EXPECT_FALSE(user->IsStunned());
     EXPECT_EQ(manager->SkillObjectList.size(), 1u);
 
     for (int i = 0; i < 2; ++i) {
-        Use(SkillType::Shield);
+        Use(core::SkillType::Shield);
         RunSeconds(1);
         EXPECT_TRUE(user->invulnerability);
     }
@@ -133,7 +133,7 @@ TEST_F(SkillsTest, GiveWayToTheNewestOnTheSameCar) {
 }
 
 TEST_F(SkillsTest, WaitForTheRivalOnlySoLong) {
-    Use(SkillType::Ice);  // the rival is ahead of it and would be back in 6 s
+    Use(core::SkillType::Ice);  // the rival is ahead of it and would be back in 6 s
     rival->UpdateCarSpeed(0);
     RunSeconds(1);
     EXPECT_EQ(manager->SkillObjectList.size(), 1u);
@@ -143,16 +143,16 @@ TEST_F(SkillsTest, WaitForTheRivalOnlySoLong) {
 }
 
 TEST_F(SkillsTest, IgnoreWhatTheCatalogueDoesNotKnow) {
-    Use(SkillType::Bomb, 9);
+    Use(core::SkillType::Bomb, 9);
     RunSeconds(0.5f);
     EXPECT_TRUE(manager->SkillObjectList.empty());
-    Use(SkillType::None);
+    Use(core::SkillType::None);
     EXPECT_TRUE(Complained("Skill not found in cache: None"));
 }
 
 TEST_F(SkillsTest, SwapPlacesButNeitherLanesNorLaps) {
     user->UpdateLapCount(true);
-    Use(SkillType::Swap);
+    Use(core::SkillType::Swap);
     user->UpdateCarSpeed(0);
     rival->UpdateCarSpeed(0);
     const float own = user->currentSplineFollower->Place(), others = rival->currentSplineFollower->Place();
@@ -167,7 +167,7 @@ TEST_F(SkillsTest, SwapPlacesButNeitherLanesNorLaps) {
 
 TEST_F(SkillsTest, TeleportTheirUserOverTheFinishForOneLap) {
     Put(0.75f, 0.3f);
-    Use(SkillType::Teleport);
+    Use(core::SkillType::Teleport);
     RunSeconds(1);
     EXPECT_FALSE(user->carModelTransform->Object().IsActive());
     RunSeconds(2);
@@ -181,7 +181,7 @@ TEST_F(SkillsTest, TakeLapsBackWithTime) {
     Put(0.5f, 0.99f);
     RunSeconds(0.1f);
     ASSERT_EQ(rival->LapCount(), 1);
-    Use(SkillType::TimeRewind);
+    Use(core::SkillType::TimeRewind);
     RunSeconds(1);
     EXPECT_EQ(rival->LapCount(), 0);
     RunSeconds(4);
@@ -202,7 +202,7 @@ TEST_F(SkillsTest, LetTheSharkCatchEitherLaneNowAndThen) {
 }
 
 TEST_F(SkillsTest, LeaveCarsAtRestWhenTheRaceEnds) {
-    for (const SkillType type : {SkillType::Sharky, SkillType::Teleport, SkillType::Wind, SkillType::Ghost}) {
+    for (const core::SkillType type : {core::SkillType::Sharky, core::SkillType::Teleport, core::SkillType::Wind, core::SkillType::Ghost}) {
         SCOPED_TRACE(static_cast<int>(type));
         StartRace();
         race->totalLapCount = 1;

@@ -2,12 +2,15 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "player/PlayerInRoom.h"
 #include "race/screens/BetTableUImanager.h"
 #include "race/screens/RaceSelectionPanelController.h"
 #include "race/table/CarController.h"
 #include "race/table/RaceController.h"
+#include "race/table/RaceTableInteract.h"
 #include "screens/PlayerUIManager.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -68,7 +71,7 @@ TEST_F(TableTest, CustomersRaceSixLapsAndPayTheFee) {
 TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
     core::CarDataSO& mine = *Assets::Find<core::CarDataSO>("catalogue/cars/105");
     for (const bool wins : {true, false}) {
-        mine.CollectionSaveData()->AddCount(1);
+        collection::CollectionSaveData(mine)->AddCount(1);
         SitDown();
         EXPECT_THAT(Screen(), HasSubstr("Waiting for a rival"));
         Seat("Rival");
@@ -88,14 +91,14 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
         RaceController& race = *Table().raceController;
         ASSERT_TRUE(race.skillUseReady);
         const core::CarDataSO& theirs = *race.carControllerList[1]->carDataSO;
-        const int before = theirs.CollectionSaveData()->count;
+        const int before = collection::CollectionSaveData(theirs)->count;
         PressKey(Key::Escape);
         EXPECT_TRUE(race.RaceStarted) << "nobody runs away from a race";
         RunSeconds(0.4f);
         PressKey(Key::Escape);
         for (int lap = 0; lap < 6; ++lap) race.carControllerList[wins ? 0 : 1]->UpdateLapCount(true);
-        EXPECT_EQ(theirs.CollectionSaveData()->count, before + wins);
-        EXPECT_EQ(mine.CollectionSaveData()->count, 1);
+        EXPECT_EQ(collection::CollectionSaveData(theirs)->count, before + wins);
+        EXPECT_EQ(collection::CollectionSaveData(mine)->count, 1);
         RunSeconds(2.5f);
         EXPECT_THAT(Screen(), HasSubstr(wins ? "Take the car" : "Hand it over"));
         Click("Race screens/Finish/Button");
@@ -112,7 +115,7 @@ TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
     RunSeconds(0.1f);
     auto& table = object.Need<RaceTableController>();
     auto& record = *core::PlayerDatabase::Instance();
-    auto& bets = *screens::PlayerUIManager::Instance()->betManager;
+    auto& bets = *engine::World::Get().FindFirst<BetTableUImanager>(true);
     core::CarDataSO& slow = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
     core::CarDataSO& fast = *Assets::Find<core::CarDataSO>("catalogue/cars/107");
     const auto odds = BetTableUImanager::CalculateBettingOdds(10, 30);
@@ -151,6 +154,14 @@ TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
         table.AllCustomersGoExit();
     }
     EXPECT_GT(record.money, before);
+
+    // A race that ran when the game was saved isn't there when it is loaded.
+    const Money saved = record.money;
+    table.LoadMembers({20});
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ(record.money, saved + Money(20));
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ(record.money, saved + Money(20));
 }
 
 TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
@@ -163,6 +174,13 @@ TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
     PressKey(Key::Escape);
     ExpectFree();
     EXPECT_EQ(Table().GamersHolder.gamers.size(), 1u) << "the rival waits for somebody else";
+    const SceneObject& rivalsCard = *Table().toyCarsCardProduct->Object().Parent();
+    for (const bool accepts : {false, true}) {
+        SitDown();
+        accepts ? RaceSelectionPanelController::Instance()->AcceptRace() : Table().raceTableInteract->Exit();
+        RunSeconds(1);
+        EXPECT_FALSE(rivalsCard.IsActive()) << "it was about to be shown";
+    }
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/CarPaintsSaveDataHolder.h"
 #include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/checkout/GetCashier.h"
 #include "customers/visit/CustomerCart.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
@@ -225,10 +227,10 @@ TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {
             added.customersPointHolder.customerPoints.push_back(
                 {.index = i, .hasCustomer = i < waiting, .pointTransform = &stand});
         }
-        shop->AddCashier(added);
+        shop->Enter(shop->cashierList, added);
         return &added;
     };
-    const auto queue = [&] { return shop->GetCashier(customer.GetTransform(), info); };
+    const auto queue = [&] { return customers::GetCashier(customer.GetTransform(), info); };
     EXPECT_FALSE(queue().cashier);
     EXPECT_FALSE(info.hasCashierInScene);
     auto* busy = till({2, 0, 0}, 1);
@@ -237,7 +239,7 @@ TEST_F(AreasTest, CustomersAreSentToWhatTheyCanReachAndBuy) {
     EXPECT_EQ(queue().point, &busy->customersPointHolder.customerPoints[1]);
     auto* idle = till({-2, 0, 0}, 0);
     EXPECT_EQ(queue().cashier, idle);
-    shop->RemoveCashier(*idle);
+    shop->Leave(shop->cashierList, *idle);
     busy->customersPointHolder.customerPoints[1].hasCustomer = true;
     EXPECT_FALSE(queue().cashier);
     EXPECT_TRUE(info.showPointNotWalkableMessage) << "there is a free one out of reach";

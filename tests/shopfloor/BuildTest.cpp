@@ -1,11 +1,11 @@
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/checkout/PlaceableCashier.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/BuildableGround.h"
 #include "shopfloor/placing/Placeable.h"
-#include "shopfloor/placing/PlaceableCashier.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "shopfloor/trash/TrashBoxController.h"
 
@@ -170,7 +170,7 @@ TEST_F(BuildTest, CustomersKnowATillWhileItStands) {
     auto& shop = CreateObject("Shop").AddComponent<LinnetController>();
     SceneObject& object = World::Get().CreateInactive("Till");
     object.AddComponent<customers::CashierController>();
-    auto& till = object.AddComponent<PlaceableCashier>();
+    auto& till = object.AddComponent<customers::PlaceableCashier>();
     object.SetActive(true);
     RunFrames(1);
     EXPECT_EQ(shop.cashierList.size(), 1u);

@@ -11,6 +11,8 @@
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/hands/CarProductCarryController.h"
 #include "shopfloor/hands/HeldThings.h"
+#include "shopfloor/placing/BuildableController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -25,9 +27,7 @@ namespace {
 /// The shop on its first morning, with two full boxes on the floor.
 class ShelvesTest : public player::PlayerInRoom {
 protected:
-    ShelvesTest() {
-        EnterShop();
-    }
+    ShelvesTest() { EnterShop(); }
 
     template <class T = PlaceableInteractInfoShelf>
     static T& At(std::string_view path) {
@@ -139,7 +139,7 @@ TEST_F(ShelvesTest, LetCarsBeLookedAtPutBackAndCollected) {
     auto& cars = dynamic_cast<CarProductCarryController&>(*Part<InteractProductsHandler>().carProductCarry);
     const Component& slot = *stage.GetComponentsInChildren<PlaceableInteractExhibit>()[1];
     const ProductsInfoBase& car = *stage.productsInfoList[1];
-    collection::CollectionSaveDataBase& record = *car.Data().carDataSO->CollectionSaveData();
+    collection::CollectionSaveDataBase& record = *collection::CollectionSaveData(*car.Data().carDataSO);
     const int owned = record.count;
     Face({3.1f, 0, 1.7f}, slot);
     Hold({Key::Mouse1}, 0.1f);
@@ -173,27 +173,137 @@ TEST_F(ShelvesTest, GoOffSaleOneBoardAtATime) {
     EXPECT_TRUE(board.signController->Object().IsActive());
 }
 
+TEST_F(ShelvesTest, GoOffSaleAsAWholeStand) {
+    auto& stand = World::Get().FindDeep("Exhibit")->Need<PlaceableInteractInfoExhibit>();
+    const auto tags = [&] { return stand.GetComponentsInChildren<SignControllerShelf>().size(); };
+    Face({3.1f, 0, 1.7f}, *stand.GetComponentsInChildren<PlaceableInteractExhibit>()[1]);
+    ASSERT_EQ(tags(), 3u);
+    Tap(Key::V);
+    EXPECT_TRUE(stand.isShelfDisabledForSale);
+    EXPECT_EQ(tags(), 0u);
+    Tap(Key::V);
+    EXPECT_FALSE(stand.isShelfDisabledForSale);
+    EXPECT_EQ(tags(), 3u);
+}
+
+TEST_F(ShelvesTest, KeepTheTagOfASoldOutBoardThroughALoad) {
+    PlaceableInteractInfoShelf& board = At("Shelf 1/Board 1");
+    board.LoadMembers({At("Shelf 1/Board 3").lastProductSpecialId, 0, false});
+    EXPECT_TRUE(board.signController->Object().IsActive());
+    board.LoadMembers({-1, 0, false});
+    EXPECT_FALSE(board.signController->Object().IsActive()) << "nothing belongs there";
+}
+
+// Packed, furniture is made anew: nothing may be on it, whatever the player last looked at.
+TEST_F(ShelvesTest, AreOnlyPackedWhenNothingIsOnThem) {
+    CarryController& arms = Part<CarryController>();
+    for (const char* name : {"Shelf 1", "Exhibit"}) {
+        const Ref<Placeable> furniture = World::Get().FindDeep(name)->GetComponent<Placeable>();
+        furniture->StartMove(false);
+        Part<BuildableController>().CarryStart();
+        ASSERT_TRUE(furniture && !arms.Moving) << name;
+        furniture->carryable->Carry(arms);
+        ASSERT_TRUE(furniture && !arms.Moving) << name;
+        for (auto* area : furniture->GetComponentsInChildren<PlaceableInteractInfoBase>())
+            for (const auto& product : std::vector(area->productsInfoList))
+                if (product) area->CustomerTakedProduct(*product);
+        Part<BuildableController>().CarryStart();
+        RunFrames(2);
+        EXPECT_TRUE(!furniture && arms.Moving) << name;
+        arms.DestroyCarryObject();
+    }
+}
+
+TEST_F(ShelvesTest, ABoxIsFilledFromAnother) {
+    ProductBoxController& other =
+        Instantiate(*Template::Find("delivery/box"), {-1.4f, 0.02f, 2.6f}, noTurn).Need<ProductBoxController>();
+    RunSeconds(1);
+    LiftBox();
+    other.boxOpenClose->Open(false);
+    HeldThings(Me()).arms->OpenClose();
+    RunSeconds(1);
+    Face({-1.4f, 0, 3.8f}, other);
+    Hold({Key::E}, 1);
+    const int moved = other.placeableInteractInfoBox->placedProductsCount;
+    EXPECT_GT(moved, 4);
+    EXPECT_EQ(HeldThings(Me()).Box()->placedProductsCount, 20 - moved);
+    Hold({Key::Mouse1}, 6);
+    EXPECT_EQ(other.placeableInteractInfoBox->placedProductsCount, 0);
+}
+
+TEST_F(ShelvesTest, AMatIsUnrolledAndRolledUpAgain) {
+    InteractProductsHandler& hands = Part<InteractProductsHandler>();
+    hands.MoveProduct(*ProductsInfoBase::SpawnProduct(*Assets::Find<core::ProductScriptableObjects>("play_mat")));
+    Face({0, 0, 4.5f}, At("Shelf 1/Board 1"));
+    EXPECT_THAT(Screen(), HasSubstr("UNPACK"));
+    Tap(Key::Q);
+    EXPECT_FALSE(hands.HasProductInHand());
+    Placeable* mat = Part<BuildableController>().BuildableObject();
+    ASSERT_TRUE(mat);
+    RunSeconds(1);
+    Tap(Key::Mouse0);
+    EXPECT_TRUE(mat->isPlaced);
+    mat->carryable->Carry(Part<CarryController>());
+    RunSeconds(0.5f);
+    ASSERT_TRUE(hands.HasProductInHand());
+    EXPECT_EQ(hands.CurrentProductCarry->ProductToMove()->SpecialId(), 1605);
+    EXPECT_EQ(Mode(), core::PlayerActionType::ProductCarrying);
+}
+
+TEST(TypedPriceTest, IsReadAsTheGameWritesIt) {
+    const std::pair<const char*, std::optional<float>> cases[] = {{"12.5", 12.5f},
+                                                                  {"12,50", 12.5f},
+                                                                  {"$7", 7},
+                                                                  {"4,300", 4300},
+                                                                  {"4,300.00", 4300},
+                                                                  {"4.300,00", 4300},
+                                                                  {"1,234.5", 1234.5f},
+                                                                  {".5", 0.5f},
+                                                                  {"0", 0},
+                                                                  {"1,234,567", 1234567},
+                                                                  {"", {}},
+                                                                  {"$", {}},
+                                                                  {"abc", {}},
+                                                                  {"-5", {}},
+                                                                  {"1,23,4", {}},
+                                                                  {"12345,678.00", {}},
+                                                                  {"1 000", {}}};
+    for (const auto& [typed, price] : cases) EXPECT_EQ(ReadTypedPrice(typed), price) << typed;
+}
+
 TEST_F(ShelvesTest, ShowAPriceThatWasTypedOnAllTagsOfTheProduct) {
     SignControllerBase& tag = *At("Shelf 1/Board 3").signController;
     core::ProductData& product = tag.productScriptableObject->productData;
-    Face(beforeShelf, tag);
-    Tap(Key::E);
-    RunSeconds(0.5f);
+    product.productSaveData()->marketPriceStart = 10;
+    const auto open = [&] {
+        Face(beforeShelf, tag);
+        Tap(Key::E);
+        RunSeconds(0.5f);
+        ASSERT_EQ(Mode(), core::PlayerActionType::Pause);
+    };
     const struct {
         const char *typed, *shown, *profit;
-    } cases[] = {{"12,5", "$12.50", "+$2.50"},  {"$7", "$7.00", "-$3.00"},       {"10.04", "$10.04", "$0.00"},
-                 {"10.06", "$10.06", "+$0.10"}, {"1,234.5", "$0.00", "-$10.00"}, {"9999999", "$1000000.00", "+$"}};
-    product.productSaveData()->marketPriceStart = 10;
-    TextField& field = Find("Player interface/Price/Panel/Prices/Enter/Field/Text").Need<TextField>();
+    } cases[] = {{"12,5", "$12.50", "+$2.50"},
+                 {"10.04", "$10.04", "$0.00"},
+                 {"4,300.00", "$4300.00", "+$4290.00"},
+                 {"9999999", "$1000000.00", "+$"}};
     for (const auto& one : cases) {
-        field.Focus();
-        field.SelectAll();
+        open();
         TypeText(one.typed);
         PressKey(Key::Enter);
-        EXPECT_THAT(Screen(), HasSubstr(one.profit)) << one.typed;
+        RunSeconds(0.5f);
+        EXPECT_EQ(Mode(), core::PlayerActionType::Normal) << "the panel closes";
         for (const char* board : {"Shelf 1/Board 2", "Shelf 1/Board 3", "Shelf 1/Board 4"})
             EXPECT_EQ(At(board).signController->GetComponentInChildren<Label>()->GetText(), one.shown) << one.typed;
+        open();
+        EXPECT_THAT(Screen(), HasSubstr(one.profit)) << one.typed;
+        PressKey(Key::Escape);
+        RunSeconds(0.5f);
     }
+    open();
+    TypeText("1,2,3");
+    PressKey(Key::Enter);
+    EXPECT_EQ(product.productSaveData()->currentPlayerSellPrice, 1000000) << "as it was";
     product.productSaveData()->currentMarketPrice = 20;
     Click("Player interface/Price/Panel/Prices/Buttons/Market price");
     Click("Player interface/Price/Panel/Prices/Enter/More");

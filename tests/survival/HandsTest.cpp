@@ -91,7 +91,7 @@ TEST_F(HandsTest, HandsKeepUpWithTheHolster) {
 }
 
 /// A shed that still wants two of one material, seen by whoever stands before it.
-class Shed : public player::CharacterBehaviour, public IStructureDetector, public IBuildablePreview {
+class Shed : public player::CharacterBehaviour, public player::IStructureDetector, public player::IBuildablePreview {
 public:
     Component* StructureInView() const override { return const_cast<Shed*>(this); }
     void CancelStructureInView() override {}
@@ -136,7 +136,7 @@ TEST_F(HandsTest, WhoRunsCanNotDust) {
     RunSeconds(1);
     Component* held = Part<WieldablesController>().ActiveWieldable();
     int swings = 0;
-    held->GetComponent<IUseHandler>()->onUse.Add([&] { ++swings; });
+    held->GetComponent<player::IUseHandler>()->onUse.Add([&] { ++swings; });
     Tap(Key::Mouse0);
     EXPECT_EQ(swings, 1);
     Input::Press(Key::Mouse0);
@@ -178,7 +178,7 @@ TEST_F(HandsTest, WhatIsAimedAtIsUsedInsteadOfTheThingHeld) {
     PickUp(duster);
     RunSeconds(1);
     int swings = 0;
-    Part<WieldablesController>().ActiveWieldable()->GetComponent<IUseHandler>()->onUse.Add([&] { ++swings; });
+    Part<WieldablesController>().ActiveWieldable()->GetComponent<player::IUseHandler>()->onUse.Add([&] { ++swings; });
     const Vec3 way = torch->GetComponent<Collider>()->GetBounds().Center() - Eye().Position();
     Part<player::CharacterControllerMotor>().TeleportNew(Feet(), ToEuler(LookRotation(way)), true);
     RunFrames(3);

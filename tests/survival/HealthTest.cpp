@@ -1,15 +1,15 @@
 #include "core/input/OpenScreens.h"
 #include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
+#include "player/Hitbox.h"
 #include "player/PlayerInRoom.h"
+#include "player/PlayerUIBehaviour.h"
 #include "screens/tutorial/TutorialController.h"
 #include "support/Screen.h"
 #include "survival/body/HealthManager.h"
-#include "survival/body/Hitbox.h"
 #include "survival/body/PlayerStaminaUI.h"
 #include "survival/body/RadiationEffector.h"
 #include "ui/FadeScreenUI.h"
-#include "ui/PlayerUIBehaviour.h"
 
 #include <gmock/gmock.h>
 
@@ -23,10 +23,10 @@ namespace {
 
 class HealthTest : public player::PlayerInRoom {
 protected:
-    static IHealthManager& health() { return Part<IHealthManager>(); }
+    static player::IHealthManager& health() { return Part<player::IHealthManager>(); }
     static void ShowInterface() {
         Instantiate(*Template::Find("ui/player_interface"))
-            .GetComponent<ui::PlayerUIBehavioursManager>()
+            .GetComponent<player::PlayerUIBehavioursManager>()
             ->AttachToPlayer(&Me());
         RunFrames(2);
     }
@@ -52,7 +52,7 @@ TEST_F(HealthTest, TellsWhatHappensInOrder) {
     health().onDeath.Add(note("dead"));
     health().onRespawn.Add(note("back"));
     health().onDamageTaken.Add(
-        [&](const DamageInfo& hit) { heard += Text("hit by ", hit.Damage, " of ", health().PrevHealth(), " "); });
+        [&](const player::DamageInfo& hit) { heard += Text("hit by ", hit.Damage, " of ", health().PrevHealth(), " "); });
     const auto heardOf = [&](auto act) {
         heard.clear();
         act();
@@ -73,7 +73,7 @@ TEST_F(HealthTest, TellsWhatHappensInOrder) {
 TEST_F(HealthTest, OneComesBackFromDeath) {
     ShowInterface();
     const Vec3 eye = Eye().LocalPosition();
-    Part<IHungerManager>().SetHunger(3);
+    Part<player::IHungerManager>().SetHunger(3);
     health().ReceiveDamage({.Damage = 100});
     RunSeconds(1);
     EXPECT_THAT(Screen(), HasSubstr("4.0"));
@@ -89,7 +89,7 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
     RunSeconds(0.3f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Respawn")));
     EXPECT_EQ(health().Health(), 100);
-    EXPECT_EQ(Part<IHungerManager>().Hunger(), 100);
+    EXPECT_EQ(Part<player::IHungerManager>().Hunger(), 100);
     EXPECT_FALSE(Part<PlayerPauseHandler>().PauseActive());
     EXPECT_FALSE(core::OpenScreens::Any());
     EXPECT_LT(glm::distance(Eye().LocalPosition(), eye), 0.001f);
@@ -99,8 +99,8 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
 }
 
 TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
-    const auto health = []() -> IHealthManager& { return *player::Player::LocalPlayer()->GetModule<IHealthManager>(); };
-    const auto hunger = []() -> IHungerManager& { return *player::Player::LocalPlayer()->GetModule<IHungerManager>(); };
+    const auto health = []() -> player::IHealthManager& { return *player::Player::LocalPlayer()->GetModule<player::IHealthManager>(); };
+    const auto hunger = []() -> player::IHungerManager& { return *player::Player::LocalPlayer()->GetModule<player::IHungerManager>(); };
     Scenes::Load("shop");
     screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // it has been read
     RunSeconds(3, 0.05f);
@@ -133,16 +133,16 @@ TEST_F(HealthTest, ABlowCountsWhereItHits) {
                {"templates/stone.json", R"({ "name": "Stone", "Character": {}, "Hitbox": {} })"}});
     const SceneObject& boar = Instantiate(*Template::Find("boar"));
     auto& body = *boar.GetComponent<HealthManager>();
-    auto& head = *boar.GetComponentInChildren<Hitbox>();
+    auto& head = *boar.GetComponentInChildren<player::Hitbox>();
     EXPECT_EQ(head.HandleDamage({.Damage = 10, .Source = boar.GetComponent<player::Character>()}),
-              DamageResult::Ignored);
-    EXPECT_EQ(head.HandleDamage({.Damage = 10, .Source = &Me()}), DamageResult::Critical);
+              player::DamageResult::Ignored);
+    EXPECT_EQ(head.HandleDamage({.Damage = 10, .Source = &Me()}), player::DamageResult::Critical);
     EXPECT_EQ(body.Health(), 70);
     head.HandleDamage({.Damage = 30});
     EXPECT_FALSE(body.IsAlive());
-    EXPECT_EQ(head.HandleDamage({.Damage = 30}), DamageResult::Ignored);
-    EXPECT_EQ(Instantiate(*Template::Find("stone")).GetComponent<Hitbox>()->HandleDamage({.Damage = 1}),
-              DamageResult::Ignored);
+    EXPECT_EQ(head.HandleDamage({.Damage = 30}), player::DamageResult::Ignored);
+    EXPECT_EQ(Instantiate(*Template::Find("stone")).GetComponent<player::Hitbox>()->HandleDamage({.Damage = 1}),
+              player::DamageResult::Ignored);
     EXPECT_TRUE(Complained("belongs to nobody"));
 }
 
@@ -184,7 +184,7 @@ TEST_F(HealthTest, RadiationComesFromPlacesAndWearsOff) {
 }
 
 TEST_F(HealthTest, BodilyNeedsStayWithinTheirBounds) {
-    auto& hunger = Part<IHungerManager>();
+    auto& hunger = Part<player::IHungerManager>();
     std::vector<float> values, maxima;
     hunger.onHungerChanged.Add([&](float value) { values.push_back(value); });
     hunger.onMaxHungerChanged.Add([&](float value) { maxima.push_back(value); });
@@ -202,7 +202,7 @@ TEST_F(HealthTest, JumpAfterJumpInFullRunMakesBreathless) {
     ShowInterface();
     const auto& shown = *World::Get().FindFirst<PlayerStaminaUI>()->GetComponent<Group>();
     EXPECT_EQ(shown.Alpha(), 0);
-    auto& breath = Part<IStaminaController>();
+    auto& breath = Part<player::IStaminaController>();
     float least = 1;
     breath.onStaminaChanged.Add([&](float value) { least = std::min(least, value); });
     PutAt({0, 0, -80});

@@ -137,7 +137,7 @@ TEST_F(ItemsTest, PocketsAreSavedAndStillTellWhatChanges) {
     Pockets().RemoveItems(apple, 4, storage);
     Pockets().RemoveItems(hammer, 1, ItemContainerFlags::Holster);
 
-    ASSERT_TRUE(saveable.Load(saved));
+    ASSERT_EQ(saveable.Load(saved), core::SaveableObject::Loaded::All);
     EXPECT_EQ(Pockets().GetItemCount(apple, storage), 4);
     EXPECT_EQ(Pockets().GetItemCount(hammer, storage), 0);
     ItemProperty* durability =
@@ -165,10 +165,10 @@ TEST_F(ItemsTest, TheDeadLoseWhatTheirPocketsHeldIfAtAll) {
         Part<WieldableInventorySelectionHandler>().Refresh();
         RunSeconds(2);
         Part<Handler>().m_ItemDropType = type;
-        Part<IHealthManager>().ReceiveDamage({.Damage = 100});
+        Part<player::IHealthManager>().ReceiveDamage({.Damage = 100});
         EXPECT_EQ(Pockets().GetItemCount(apple, everything), apples);
         EXPECT_EQ(Pockets().GetItemCount(torch, everything), torches);
-        Part<IHealthManager>().RestoreHealth(100);
+        Part<player::IHealthManager>().RestoreHealth(100);
     }
     RunFrames(1);
     EXPECT_EQ(World::Get().FindAll<ItemPickup>().size(), 2u);

@@ -1,12 +1,12 @@
 #include "core/EventManager.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "world/day/NotificationUI.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/InfoPopup.h"
 #include "ui/InfoPopupController.h"
 #include "ui/MessageDisplayerUI.h"
-#include "ui/NotificationUI.h"
 #include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
 #include "world/day/WorldManager.h"
@@ -103,7 +103,7 @@ TEST_F(PopupsTest, MessagesDoNotCrowd) {
 TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
     engine::SceneObject& screens = engine::Instantiate(*engine::Template::Find("ui/player_interface"));
     RunFrames(2);
-    auto& notifications = *screens.GetComponentInChildren<NotificationUI>();
+    auto& notifications = *screens.GetComponentInChildren<world::NotificationUI>();
     for (const char* text : {"first", "second", "third", "fourth"}) notifications.AddNewNotification(text, "");
     EXPECT_THAT(Screen(), HasSubstr("second\nthird\nfourth"));
     EXPECT_THAT(Screen(), Not(HasSubstr("first")));

@@ -1,6 +1,6 @@
 #include "engine/graphics/Light.h"
 #include "player/PlayerInRoom.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 #include "world/day/DayNightDoor.h"
 #include "world/day/WorldManager.h"
 #include "world/home/CharacterSleepHandler.h"
@@ -45,7 +45,7 @@ TEST_F(PlacesTest, DoorsAndLightsCanFollowTheOpeningHours) {
 TEST_F(PlacesTest, AFireWarmsWhoIsNear) {
     WriteData({{"templates/fire.json", R"({ "name": "Fire", "SphereCollider": { "trigger": true, "radius": 4 },
                                             "TemperatureEffector": { "TemperatureStrength": 0.1 } })"}});
-    auto& body = *Me().GetModule<survival::ITemperatureManager>();
+    auto& body = *Me().GetModule<player::ITemperatureManager>();
     const auto gain = [&](float distance) {
         PutAt({distance, 0, 0});
         body.SetTemperature(0.2f);

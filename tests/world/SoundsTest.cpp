@@ -3,14 +3,14 @@
 #include "engine/graphics/Particles.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerInRoom.h"
+#include "player/characterModules.h"
+#include "shopfloor/furniture/Speaker.h"
 #include "support/Screen.h"
-#include "survival/characterModules.h"
 #include "ui/KordavelRunner.h"
 #include "world/day/WorldManager.h"
 #include "world/sound/AudioManager.h"
 #include "world/sound/AudioPlayer.h"
 #include "world/sound/MusicManager.h"
-#include "world/sound/Speaker.h"
 #include "world/sound/SurfaceManager.h"
 #include "world/town/PedestrianManager.h"
 
@@ -84,7 +84,7 @@ TEST_F(SoundsTest, EveryStepAndLandingSoundsLikeItsGround) {
 }
 
 TEST_F(SoundsTest, TheBodyIsHeardWhenItSuffers) {
-    auto& health = *Me().GetModule<survival::IHealthManager>();
+    auto& health = *Me().GetModule<player::IHealthManager>();
     health.ReceiveDamage(3);  // hardly felt
     EXPECT_EQ(Count("body/hurt"), 0);
     health.ReceiveDamage(72);
@@ -97,7 +97,7 @@ TEST_F(SoundsTest, TheBodyIsHeardWhenItSuffers) {
     RunSeconds(1.2f);
     EXPECT_THAT(Sound::Playing(), Not(Contains("body/heartbeat")));
 
-    auto& breath = *Me().GetModule<survival::IStaminaController>();
+    auto& breath = *Me().GetModule<player::IStaminaController>();
     breath.SetStamina(0);
     breath.SetStamina(0.005f);
     RunSeconds(4.9f);
@@ -126,10 +126,10 @@ TEST_F(SoundsTest, ManyAtOnceAreHeardAsOne) {
 
 TEST_F(SoundsTest, SpeakersPlayTheSameAtTheSameMoment) {
     MusicManager& music = *MusicManager::Instance();
-    const auto speakers = World::Get().FindAll<Speaker>();
+    const auto speakers = World::Get().FindAll<shopfloor::Speaker>();
     ASSERT_GE(speakers.size(), 2u);
-    Speaker &first = *speakers[0], &second = *speakers[1];
-    const auto place = [](const Speaker& speaker) { return speaker.Source().Position(); };
+    shopfloor::Speaker &first = *speakers[0], &second = *speakers[1];
+    const auto place = [](const shopfloor::Speaker& speaker) { return speaker.Source().Position(); };
     EXPECT_FALSE(first.Source().IsPlaying());
 
     second.StartMove(true);

@@ -3,6 +3,8 @@
 #include "collection/lists/carChoices.h"
 #include "engine/data/describe.h"
 
+#include <algorithm>
+
 namespace collection {
 
 using namespace engine;
@@ -31,7 +33,7 @@ void CarList::Refresh() {
     }
     for (std::size_t i = cars.size(); i < templates.size(); ++i) templates[i]->Object().SetActive(false);
     nothing->SetActive(cars.empty());
-    Pick(picked);
+    PickAll(picked);
 }
 
 core::ProductScriptableObjects* CarList::First() const {
@@ -40,8 +42,13 @@ core::ProductScriptableObjects* CarList::First() const {
 }
 
 void CarList::Pick(core::ProductScriptableObjects* car) {
-    picked = car;
-    for (const auto& row : templates) row->ActiveDisablePickedGameobject(car && row->ProductScriptableObjects == car);
+    PickAll(car ? std::vector{Ref(car)} : std::vector<Ref<core::ProductScriptableObjects>>());
+}
+
+void CarList::PickAll(std::vector<Ref<core::ProductScriptableObjects>> cars) {
+    picked = std::move(cars);
+    for (const auto& row : templates)
+        row->ActiveDisablePickedGameobject(std::ranges::count(picked, row->ProductScriptableObjects));
 }
 
 }  // namespace collection

@@ -17,7 +17,9 @@ public:
     /// Marks a car, in whatever order and series it is seen. Null: none.
     void Pick(core::ProductScriptableObjects* car);
     core::ProductScriptableObjects* First() const;  // that is seen; null when there is none
-    core::ProductScriptableObjects* Picked() const { return picked; }
+    core::ProductScriptableObjects* Picked() const { return picked.empty() ? nullptr : picked.front().Get(); }
+    /// For lists of which several are chosen.
+    void PickAll(std::vector<engine::Ref<core::ProductScriptableObjects>> cars);
 
 private:
     void SetUp();
@@ -27,7 +29,7 @@ private:
     engine::Ref<engine::Dropdown> orderDropDown, filterDropDown;
     engine::Ref<engine::SceneObject> nothing;  // is said while the list is empty
     std::vector<engine::Ref<CollectionTemplateUI>> templates;
-    engine::Ref<core::ProductScriptableObjects> picked;
+    std::vector<engine::Ref<core::ProductScriptableObjects>> picked;
 
     BOOST_DESCRIBE_CLASS(CarList, (engine::Component), (), (),
                          (templatePrefab, content, orderDropDown, filterDropDown, nothing))

@@ -50,7 +50,7 @@ void CollectionTemplateUI::ClearNew() {
 }
 
 CollectionSaveDataBase& CollectionTemplateUI::Record() const {
-    return *ProductScriptableObjects->productData.carDataSO->CollectionSaveData();
+    return *CollectionSaveData(*ProductScriptableObjects->productData.carDataSO);
 }
 
 float CollectionTemplateUI::Price() const {

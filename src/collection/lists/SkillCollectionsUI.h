@@ -1,13 +1,13 @@
 #pragma once
 
 #include "collection/lists/SkillTemplateUI.h"
-#include "computer/ComputerWindowTab.h"
 #include "engine/data/Template.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace collection {
 
 /// The program that shows the skill cards that the player owns.
-class SkillCollectionsUI : public computer::ComputerWindowTab {
+class SkillCollectionsUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
 
@@ -17,7 +17,7 @@ private:
     engine::Ref<engine::SceneObject> nothing;             // is said while the list is empty
     std::vector<engine::Ref<SkillTemplateUI>> templates;  // one for each card of the catalogue, by name
 
-    BOOST_DESCRIBE_CLASS(SkillCollectionsUI, (computer::ComputerWindowTab), (), (), (templatePrefab, content, nothing))
+    BOOST_DESCRIBE_CLASS(SkillCollectionsUI, (ui::ComputerWindowTab), (), (), (templatePrefab, content, nothing))
 };
 
 }  // namespace collection

@@ -1,10 +1,10 @@
 #include "collection/lists/SkillTemplateUI.h"
 
 #include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
-#include "race/BaseSkillDataSO.h"
 
 namespace collection {
 
@@ -21,7 +21,7 @@ core::BaseProductsScriptableObjects::Products SkillTemplateUI::AllCards() {
 
 void SkillTemplateUI::Setup(core::ProductScriptableObjects& card) {
     ProductScriptableObjects = &card;
-    const race::BaseSkillDataSO& skill = Skill();
+    const core::BaseSkillDataSO& skill = Skill();
     if (nameText) nameText->SetText(skill.SkillName);
     if (infoText) infoText->SetText(skill.SkillInfoText);
     if (stageText) {
@@ -44,7 +44,7 @@ void SkillTemplateUI::ClearNew() {
     newNotificationIconTransform->SetActive(false);
 }
 
-const race::BaseSkillDataSO& SkillTemplateUI::Skill() const {
+const core::BaseSkillDataSO& SkillTemplateUI::Skill() const {
     return *ProductScriptableObjects->productData.skillDataSO;
 }
 

@@ -26,7 +26,7 @@ public:
     /// The player has looked at it.
     void ClearNew();
 
-    const race::BaseSkillDataSO& Skill() const;
+    const core::BaseSkillDataSO& Skill() const;
     SkillCollectionSaveDataBase& Record() const;
     int GetCount() const;
 

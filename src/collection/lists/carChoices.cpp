@@ -17,7 +17,7 @@ namespace {
 
 constexpr int souvenirs = int(QualityType::VendingMachine);  // behind all series
 
-int CountOf(const ProductData& car) { return car.carDataSO->CollectionSaveData()->count; }
+int CountOf(const ProductData& car) { return CollectionSaveData(*car.carDataSO)->count; }
 
 /// What comes first in each order: the highest number. Some leave cars for the end that the player doesn't own.
 struct {

@@ -1,6 +1,6 @@
-#include "collection/making/CarBuilder.h"
+#include "cars/CarBuilder.h"
+#include "cars/printParts.h"
 #include "collection/making/packPrints.h"
-#include "collection/making/printParts.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/MeshPicture.h"
 
@@ -9,6 +9,7 @@
 
 namespace collection {
 
+using namespace cars;
 using namespace engine;
 
 namespace {

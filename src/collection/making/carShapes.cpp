@@ -1,14 +1,15 @@
 // The names under which shapes of toy cars are found: "car:303", "carbody:303" without wheels, and "carwheel:303/0" for
 // its rear wheel. See CarWheels for where those belong.
 
+#include "cars/CarBuilder.h"
 #include "collection/CarLook.h"
-#include "collection/making/CarBuilder.h"
 
 #include <string>
 
 namespace collection {
 namespace {
 
+using namespace cars;
 using namespace engine;
 
 std::optional<Mesh> Car(std::string_view id, Detail detail) {

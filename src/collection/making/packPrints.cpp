@@ -1,7 +1,7 @@
 #include "collection/making/packPrints.h"
 
+#include "cars/printParts.h"
 #include "collection/CarLook.h"
-#include "collection/making/printParts.h"
 #include "core/record/CarPaintsSaveDataHolder.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/Image.h"
@@ -14,6 +14,7 @@
 
 namespace collection {
 
+using namespace cars;
 using namespace engine;
 
 namespace {

@@ -8,33 +8,33 @@
 //     packs:mega        packs:carton
 //     packs:icon/303    the car alone on a transparent ground, for lists and screens
 
-#include "collection/ToyCars.h"
+#include "cars/ToyCars.h"
 #include "engine/graphics/Painter.h"
 
 namespace collection {
 
 // Sizes are in millimetres; y runs downwards on prints.
-constexpr Vec2 cardSize{160, 228};  // the highest cut included; its shoulders are at 18
+constexpr engine::Vec2 cardSize{160, 228};  // the highest cut included; its shoulders are at 18
 constexpr float cardShoulder = 18;
 constexpr float carFloor = 34.5f;  // of the wheels above the card's foot
-constexpr Vec3 carBoxSize{180, 230, 140}, megaBoxSize{360, 300, 300}, cartonSize{500, 340, 380};
+constexpr engine::Vec3 carBoxSize{180, 230, 140}, megaBoxSize{360, 300, 300}, cartonSize{500, 340, 380};
 
 /// The common picture with the print of a pack.
-std::string PackPicture(const ToyCar& car);
+std::string PackPicture(const cars::ToyCar& car);
 /// The part of a common picture that holds one print, in shares of the whole, from the upper left.
-engine::Rect PackPrint(const ToyCar& car);
+engine::Rect PackPrint(const cars::ToyCar& car);
 enum class BoxSide { Front, Side, Top };
 engine::Rect CarBoxPrint(int series, BoxSide side);
 engine::Rect MegaBoxPrint(BoxSide side);
 engine::Rect CartonPrint(BoxSide side);
 
 // The painted pictures themselves; others ask for them by name.
-engine::Picture PaintSingleCard(const ToyCar& car);
-engine::Picture PaintIcon(const ToyCar& car);
+engine::Picture PaintSingleCard(const cars::ToyCar& car);
+engine::Picture PaintIcon(const cars::ToyCar& car);
 /// Draws the pack anew where it is already on a common picture.
-void RepaintPack(const ToyCar& car);
+void RepaintPack(const cars::ToyCar& car);
 /// As in lists, with clear rows above and below where the picture is higher.
-engine::Picture DrawPortrait(const ToyCar& car, engine::Int2 size);
+engine::Picture DrawPortrait(const cars::ToyCar& car, engine::Int2 size);
 engine::Picture PaintCarBoxes();
 engine::Picture PaintMegaBoxes();
 engine::Picture PaintCartons();

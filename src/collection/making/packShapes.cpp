@@ -11,10 +11,10 @@
 
 #include "collection/making/packShapes.h"
 
+#include "cars/FaceBuilder.h"
+#include "cars/partShapes.h"
 #include "collection/CarLook.h"
-#include "collection/making/FaceBuilder.h"
 #include "collection/making/packPrints.h"
-#include "collection/making/partShapes.h"
 #include "engine/graphics/MeshBuilder.h"
 
 #include <cmath>
@@ -23,6 +23,7 @@
 namespace collection {
 namespace {
 
+using namespace cars;
 using namespace engine;
 
 constexpr float millimetre = 0.001f;

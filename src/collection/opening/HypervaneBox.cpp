@@ -1,10 +1,12 @@
 #include "collection/opening/HypervaneBox.h"
 
+#include "business/LinnetReports.h"
 #include "collection/BrandRarityProfileSO.h"
 #include "collection/LdHelper.h"
 #include "collection/LocalizationExtension.h"
 #include "core/GameSettings.h"
 #include "core/catalogue/CarDataSO.h"
+#include "core/platform/SteamAchievementsAndStats.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
@@ -12,8 +14,6 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Interface.h"
-#include "services/SteamAchievementsAndStats.h"
-#include "shopfloor/registry/LinnetController.h"
 
 namespace collection {
 
@@ -22,7 +22,7 @@ using core::PlayerDatabase;
 using core::ProductData;
 using core::QualityType;
 using core::RarityValue;
-using services::SteamAchievementsAndStats;
+using core::SteamAchievementsAndStats;
 
 REGISTER_COMPONENT(HypervaneBox)
 
@@ -36,14 +36,9 @@ Pace CurrentPace() { return SpecialCarOpenUI::IsQuick() ? Pace{0.3f, 0.05f, 0.75
 
 constexpr float trembleTime = 0.7f;
 
-business::LinnetReports* Reports() {
-    shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    return shop ? &shop->customerReports : nullptr;
-}
-
 /// After the first few boxes a new player gets a mythical car for sure, once.
 bool IsMythicalDue(const ProductData& box) {
-    const business::LinnetReports* reports = Reports();
+    const business::LinnetReports* reports = business::LinnetReports::current;
     const core::GameSettings* settings = core::GameSettings::Instance();
     return reports && settings && box.supriseBoxType == QualityType::Basic && !reports->unlockedRareCarBefore &&
            reports->openBoxSupriseCount > settings->boxOpenMin && reports->openBoxSupriseCount <= settings->boxOpenMax;
@@ -82,7 +77,7 @@ void HypervaneBox::StartDataIns() {
 
 void HypervaneBox::Book() {
     for (const auto& card : smallBoxes) card->AddToCollection();
-    if (business::LinnetReports* reports = Reports()) {
+    if (business::LinnetReports* reports = business::LinnetReports::current) {
         ++reports->openBoxSupriseCount;
         reports->unlockedRareCarBefore |= isMythicalPromised;
     }
@@ -214,7 +209,7 @@ Routine HypervaneBox::Turn(Ref<ToyCarsPack> card, bool alone) {
     ++turning;
     Panel().ShowHint("");
     if (card->IsInLastThree()) {
-        if (business::LinnetReports* reports = Reports()) {
+        if (business::LinnetReports* reports = business::LinnetReports::current) {
             ++reports->rarityCarCount;
             if (alone && boxData->productData.supriseBoxType == QualityType::Basic)
                 reports->unlockedRareCarBefore = true;

@@ -1,12 +1,12 @@
 #include "collection/opening/SkillBoxOpenable.h"
 
 #include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
-#include "race/BaseSkillDataSO.h"
 
 namespace collection {
 
@@ -26,7 +26,7 @@ const std::string& ShapeOf(const ProductScriptableObjects& product) {
 }  // namespace
 
 void SkillBoxSkillCardInfo::SetCardData(ProductScriptableObjects& card) {
-    const race::BaseSkillDataSO& skill = *card.productData.skillDataSO;
+    const core::BaseSkillDataSO& skill = *card.productData.skillDataSO;
     const std::string& small = ShapeOf(card);
     meshRenderer->SetShape("cards/skill" + small.substr(small.find(' ')));
     skillTypeText->SetText(skill.SkillName);
@@ -47,7 +47,7 @@ void SkillBoxOpenable::StartDataIns() {
     const auto& list = boxData->productData.skillList;
     for (int i = 0; i < 3; ++i) {
         const Ref<ProductScriptableObjects> any = Random::Pick(list);
-        const race::SkillType type = any->productData.skillDataSO->skillType;
+        const core::SkillType type = any->productData.skillDataSO->skillType;
         const int level = GetRandomLevelByProbability();
         std::vector<Ref<ProductScriptableObjects>> fitting;
         for (const auto& one : list)

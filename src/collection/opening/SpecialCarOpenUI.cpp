@@ -68,7 +68,7 @@ void SpecialCarOpenUI::ShowCars(bool on) {
 
 void SpecialCarOpenUI::CollectionInfoUpdate(const core::ProductData& box) {
     const auto isOwned = [](const auto& car) {
-        const CollectionSaveDataBase* record = car->productData.carDataSO->CollectionSaveData();
+        const CollectionSaveDataBase* record = CollectionSaveData(*car->productData.carDataSO);
         return record && record->count > 0;
     };
     all = int(box.productsOwnedList.size());

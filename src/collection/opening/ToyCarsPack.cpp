@@ -57,7 +57,7 @@ void ToyCarsPack::SetCardPack(ProductScriptableObjects& car) {
 }
 
 void ToyCarsPack::AddToCollection() {
-    CollectionSaveDataBase* record = SelectedCarData->productData.carDataSO->CollectionSaveData();
+    CollectionSaveDataBase* record = CollectionSaveData(*SelectedCarData->productData.carDataSO);
     if (!record) return;
     newPacks = record->count <= 0;
     record->AddCount(1);

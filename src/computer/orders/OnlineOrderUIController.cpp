@@ -48,7 +48,7 @@ void OnlineOrderSlotUIController::SetOrderSlotData(OrderSaveData& order) {
     customerOrderMessageText->SetText(slotData.CustomerOrderMessage);
 }
 
-void OnlineOrderDetailPanel::UpdateOrderData(const core::OnlineOrderSlotDataScriptableObject& slotData) {
+void OnlineOrderDetailPanel::UpdateOrderData(const OnlineOrderSlotDataScriptableObject& slotData) {
     const OrderSaveData& order = *slotData.OrderData;
     avatarImage->SetPicture(slotData.avatarSprite);
     customerOrderMessageText->SetText(slotData.CustomerOrderMessage);
@@ -86,7 +86,7 @@ void OnlineOrderUIController::WhenDisabled() {
 }
 
 void OnlineOrderUIController::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     ListOrders();
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
+#include "computer/orders/OnlineOrderSlotDataScriptableObject.h"
 #include "computer/orders/OrderSaveData.h"
-#include "core/catalogue/OnlineOrderSlotDataScriptableObject.h"
 #include "engine/data/Template.h"
 #include "engine/ui/ui.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -30,7 +30,7 @@ private:
 /// Somebody who has ordered, in the list.
 class OnlineOrderSlotUIController : public engine::Component {
 public:
-    core::OnlineOrderSlotDataScriptableObject slotData;
+    OnlineOrderSlotDataScriptableObject slotData;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::SceneObject> chosen, acceptedOrderInfoIcon;
 
@@ -49,7 +49,7 @@ class OnlineOrderDetailPanel : public engine::Component {
 public:
     engine::Ref<engine::Button> acceptOrderButton, cancelOrderButton;
 
-    void UpdateOrderData(const core::OnlineOrderSlotDataScriptableObject& slotData);
+    void UpdateOrderData(const OnlineOrderSlotDataScriptableObject& slotData);
 
 private:
     engine::Ref<engine::UiImage> avatarImage;
@@ -61,7 +61,7 @@ private:
 };
 
 /// The program for online orders. Computer and tablet show the same ones.
-class OnlineOrderUIController : public ComputerWindowTab {
+class OnlineOrderUIController : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
 
@@ -82,7 +82,7 @@ private:
     OrderSaveData* clicked = nullptr;  // in the list that is shown
     std::string clickedOrderId;
 
-    BOOST_DESCRIBE_CLASS(OnlineOrderUIController, (ComputerWindowTab), (), (),
+    BOOST_DESCRIBE_CLASS(OnlineOrderUIController, (ui::ComputerWindowTab), (), (),
                          (slotPrefab, slotContentParent, onlineOrderDetailPanel, noOrders))
 };
 

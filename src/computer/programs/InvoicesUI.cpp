@@ -47,7 +47,7 @@ void RentInvoiceContentTemplate::UpdateTemplate(const business::PaymentsData& bi
 }
 
 void InvoicesUI::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     if (templates.empty()) {
         payAllButton->onClick.Add(this, &InvoicesUI::PayAllInvoices);
         for (std::size_t i = 0; i < RentInvoicesManager::Instance()->paymentsDataHolder.payments.size(); ++i) {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "business/RentInvoicesManager.h"
-#include "computer/ComputerWindowTab.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Surface.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -25,7 +25,7 @@ private:
 };
 
 /// The bills program: pays rent, invoices and salaries, one by one or all at once.
-class InvoicesUI : public ComputerWindowTab {
+class InvoicesUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
     int GetNotifiyCount() override;
@@ -40,7 +40,7 @@ private:
     engine::Ref<engine::Button> payAllButton;
     std::vector<engine::Ref<RentInvoiceContentTemplate>> templates;
 
-    BOOST_DESCRIBE_CLASS(InvoicesUI, (ComputerWindowTab), (PayAllInvoices), (),
+    BOOST_DESCRIBE_CLASS(InvoicesUI, (ui::ComputerWindowTab), (PayAllInvoices), (),
                          (templatePrefab, templateSpawnParent, totalPriceText, payAllButton))
 };
 

@@ -7,8 +7,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
-#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "ui/TutorialGuide.h"
 
 namespace computer {
 
@@ -68,7 +68,7 @@ void ProductsSettingsUI::SetUp() {
 }
 
 void ProductsSettingsUI::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     if (templates.empty()) SetUp();
     ListCategories();
 }
@@ -117,11 +117,13 @@ void ProductsSettingsUI::ShowPrices() {
 
 void ProductsSettingsUI::OnChangedEnterPrice() {
     if (!selected) return;
-    selected->productSaveData()->SetCurrentPlayerSellPrice(shopfloor::ReadTypedPrice(inputField->GetText()));
+    const std::optional<float> price = shopfloor::ReadTypedPrice(inputField->GetText());
+    if (!price) return ShowPrices();
+    selected->productSaveData()->SetCurrentPlayerSellPrice(*price);
     Sound::Play("goods/price_tag");
     ShowUpdated();
     shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);
-    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductPriceHasChanged);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
     ListCategories();
 }
 

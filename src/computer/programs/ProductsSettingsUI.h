@@ -1,9 +1,9 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "core/catalogue/ProductData.h"
 #include "engine/data/Template.h"
 #include "engine/ui/ui.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -28,7 +28,7 @@ private:
 
 /// The price program: all that the shop has or could order now, its stock, and what the shop asks for it. The chosen
 /// product stays chosen when the list is sorted anew.
-class ProductsSettingsUI : public ComputerWindowTab {
+class ProductsSettingsUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
     void OnChangedEnterPrice();  // as it was typed
@@ -54,7 +54,7 @@ private:
     engine::Ref<engine::Button> enterPriceButton;
     engine::Ref<engine::SceneObject> priceUpdatedText;
 
-    BOOST_DESCRIBE_CLASS(ProductsSettingsUI, (ComputerWindowTab), (OnChangedEnterPrice), (),
+    BOOST_DESCRIBE_CLASS(ProductsSettingsUI, (ui::ComputerWindowTab), (OnChangedEnterPrice), (),
                          (contentTemplatePrefab, content, unitOrderDropdown, iconImage, modelNameText,
                           productCostValueText, suggestedMarketPriceText, inputField, enterPriceButton,
                           priceUpdatedText))

@@ -44,7 +44,7 @@ void CustomerTemplateContent::Setup(float score, const TextEntry& words) {
 }
 
 void StatatisticUI::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     const float stars = StatatisticSave::Instance()->savedStarValue;
     valueText->SetText(FormatNumber(stars, "F1"));
     ListComments();
@@ -55,7 +55,7 @@ void StatatisticUI::CloseUI() {
     StopAllRoutines();
     Tweens::Stop(*needleTransform);
     needleTransform->SetLocalRotation(noTurn);
-    ComputerWindowTab::CloseUI();
+    ui::ComputerWindowTab::CloseUI();
 }
 
 int StatatisticUI::GetNotifiyCount() {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
 #include "customers/visit/CustomerCommentsManager.h"
 #include "engine/data/Template.h"
 #include "engine/ui/ui.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -41,7 +41,7 @@ private:
 };
 
 /// The statistics program: the shop's stars on a gauge, and what was said today.
-class StatatisticUI : public ComputerWindowTab {
+class StatatisticUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
     void CloseUI() override;
@@ -57,7 +57,7 @@ private:
     engine::Ref<engine::SceneObject> noComments;
     std::vector<engine::Ref<CustomerTemplateContent>> statatistictTeamplates;
 
-    BOOST_DESCRIBE_CLASS(StatatisticUI, (ComputerWindowTab), (), (),
+    BOOST_DESCRIBE_CLASS(StatatisticUI, (ui::ComputerWindowTab), (), (),
                          (needleTransform, commentParent, customerContentPrefab, valueText, noComments))
 };
 

@@ -34,9 +34,7 @@ void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) 
                                       : "prints:computer/area_closed");
 }
 
-business::OfficeUpgrade& StoreManagerUI::Building() const {
-    return *shopfloor::LinnetController::Instance()->officeUpgrade;
-}
+business::OfficeUpgrade& StoreManagerUI::Building() const { return *business::OfficeUpgrade::Instance(); }
 
 const std::vector<business::Areas>& StoreManagerUI::Shown() const {
     return isWarehouseArea ? Building().warehouseAreas : Building().shopAreas;

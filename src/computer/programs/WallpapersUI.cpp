@@ -12,7 +12,7 @@ REGISTER_COMPONENT(WallpaperEmptySlot)
 REGISTER_COMPONENT(WallpapersUI)
 
 void WallpapersUI::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     const auto& pictures = office::GameSettings::Instance()->wallPapers;
     for (int i = static_cast<int>(contentEmpySlots.size()); i < static_cast<int>(pictures.size()); ++i) {
         auto& slot = Instantiate(*walllPaperSlotPrefab, &*content).Need<WallpaperEmptySlot>();

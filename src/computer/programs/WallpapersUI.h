@@ -1,9 +1,9 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UiImage.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -18,7 +18,7 @@ private:
 };
 
 /// The wallpaper program. The computer and the tablet each have a picture of their own.
-class WallpapersUI : public ComputerWindowTab {
+class WallpapersUI : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
 
@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Transform> content;
     std::vector<engine::Ref<WallpaperEmptySlot>> contentEmpySlots;
 
-    BOOST_DESCRIBE_CLASS(WallpapersUI, (ComputerWindowTab), (), (), (walllPaperSlotPrefab, content))
+    BOOST_DESCRIBE_CLASS(WallpapersUI, (ui::ComputerWindowTab), (), (), (walllPaperSlotPrefab, content))
 };
 
 }  // namespace computer

@@ -3,6 +3,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/staff/WorkersManager.h"
+#include "customers/staff/salaries.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -30,7 +31,7 @@ void WorkersUI_Template::UpdateValues(core::WorkerData& worker) {
 }
 
 void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
-    salaryText->SetText("$" + FormatNumber(WorkerData->GetSalary(), "N0"));
+    salaryText->SetText("$" + FormatNumber(customers::GetSalary(*WorkerData), "N0"));
     levelInfo->SetActive(!unlocked);
     avatarImage->SetColor(Color{1, 1, 1, unlocked ? 1 : 0.35f});
     status->SetActive(unlocked);
@@ -44,7 +45,7 @@ void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
 }
 
 void WorkersUIBase::OpenUI() {
-    ComputerWindowTab::OpenUI();
+    ui::ComputerWindowTab::OpenUI();
     if (templates.empty())
         for (const auto& asset : workers->allWorkerDataList) {
             core::WorkerData& worker = asset->workerData;
@@ -70,7 +71,7 @@ void WorkersUIBase::UpdateUI() {
 
 void WorkersUIBase::HireButtonClick(core::WorkerData& worker) {
     if (IsHired(worker) || !HasPlaceFor(worker)) return;
-    if (!core::PlayerDatabase::Instance()->TryBuy(Money(worker.GetSalary()), true)) return;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(customers::GetSalary(worker)), true)) return;
     Hire(worker);
     UpdateUI();
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "computer/ComputerWindowTab.h"
 #include "core/catalogue/WorkerData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
+#include "ui/ComputerWindowTab.h"
 
 namespace computer {
 
@@ -29,7 +29,7 @@ private:
 };
 
 /// A page of the staff program. Who is hired costs a day's salary at once; nobody gives anything back when they go.
-class WorkersUIBase : public ComputerWindowTab {
+class WorkersUIBase : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
 
@@ -48,7 +48,7 @@ private:
     engine::Ref<core::BaseWorkersScriptableObject> workers;
     std::vector<engine::Ref<WorkersUI_Template>> templates;
 
-    BOOST_DESCRIBE_CLASS(WorkersUIBase, (ComputerWindowTab), (), (),
+    BOOST_DESCRIBE_CLASS(WorkersUIBase, (ui::ComputerWindowTab), (), (),
                          (workerTemplatePrefab, templateSpawnParent, workers))
 };
 

@@ -1,10 +1,10 @@
 #include "computer/shop/BrandsShopUI.h"
 
-#include "computer/delivery/TruckManager.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "shopfloor/delivery/TruckManager.h"
 
 namespace computer {
 
@@ -13,8 +13,8 @@ using namespace engine;
 REGISTER_COMPONENT(BrandsShopContentTemplate)
 REGISTER_COMPONENT(BrandsShopUI)
 
-void BrandsShopUI::WhenEnabled() { TruckManager::OnCargoItemsSpawned.Add(this, &BrandsShopUI::ListBrands); }
-void BrandsShopUI::WhenDisabled() { TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
+void BrandsShopUI::WhenEnabled() { shopfloor::TruckManager::OnCargoItemsSpawned.Add(this, &BrandsShopUI::ListBrands); }
+void BrandsShopUI::WhenDisabled() { shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
 
 void BrandsShopUI::OpenUI() {
     if (templates.empty()) {

@@ -1,16 +1,15 @@
 #include "computer/shop/ItemShopCartUI.h"
 
 #include "business/LinnetReports.h"
-#include "computer/delivery/TruckItemSpawner.h"
-#include "computer/delivery/TruckManager.h"
 #include "core/GAFerrow.h"
+#include "core/platform/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
-#include "screens/tutorial/TutorialController.h"
-#include "services/AdsInitializer.h"
+#include "shopfloor/delivery/TruckItemSpawner.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 
@@ -64,7 +63,7 @@ void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
 void ItemShopCartUI::WhenCreated() {
     buyButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked);
     buyAdsButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked_Ads);
-    buyAdsButton->Object().SetActive(services::AdsInitializer::IsRewardedReady());
+    buyAdsButton->Object().SetActive(core::AdsInitializer::IsRewardedReady());
     closeButton->onClick.Add(this, &ItemShopCartUI::CloseUI);
     cartButton->onClick.Add(this, &ItemShopCartUI::OpenUI);
     destination->onChange.Add(this, [](int chosen) {
@@ -161,9 +160,10 @@ void ItemShopCartUI::Refresh() {
 
 bool ItemShopCartUI::CanBuy() const {
     if (cartItems.empty()) return false;
-    TruckManager::UpdateCargoBoxSpawnPoints();
-    const auto* bay = TruckItemSpawner::Instance();
-    if (!bay || bay->GetStoreBoxCountInCargoArea() < TruckItemSpawner::MAXIMUM_CARGOAREA_QUANTITY) return true;
+    shopfloor::TruckManager::UpdateCargoBoxSpawnPoints();
+    const auto* bay = shopfloor::TruckItemSpawner::Instance();
+    if (!bay || bay->GetStoreBoxCountInCargoArea() < shopfloor::TruckItemSpawner::MAXIMUM_CARGOAREA_QUANTITY)
+        return true;
     Refuse("General5/Cargo area full!");
     return false;
 }
@@ -178,7 +178,7 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     const auto* player = PlayerDatabase::Instance();
     // Nobody watches a video for what they can't pay afterwards.
     if (!CanBuy() || player->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo)) return;
-    services::AdsInitializer::TryShowRewarded([this](bool getReward) {
+    core::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
         BuyOperation(withVideo);
         if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_%25_Itemcart_Discount");
@@ -194,14 +194,14 @@ void ItemShopCartUI::BuyOperation(float discount) {
     if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
     for (const CartItem& item : cartItems)
         for (int i = 0; i < item.count; ++i)
-            TruckManager::AddNewOrder(
+            shopfloor::TruckManager::AddNewOrder(
                 {.specialId = item.productData ? item.productData->specialId : item.furnitureData->specialId,
                  .isFurniture = !item.productData,
                  .isProduct = item.productData != nullptr,
                  .isBigBox = item.isBigBox});
-    TruckManager::CallTruck();
+    shopfloor::TruckManager::CallTruck();
     if (std::any_of(cartItems.begin(), cartItems.end(), [](const CartItem& item) { return item.productData; }))
-        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductOrdered);
+        ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductOrdered);
     cartItems.clear();
     Refresh();
 }

@@ -1,10 +1,10 @@
 #include "computer/shop/goodsShops.h"
 
-#include "computer/delivery/TruckManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "shopfloor/delivery/TruckManager.h"
 
 namespace computer {
 
@@ -13,8 +13,8 @@ using namespace engine;
 REGISTER_COMPONENT(ProductsShopFurnitureBased)
 REGISTER_COMPONENT(FurnituresShopUI)
 
-void GoodsShop::WhenEnabled() { TruckManager::OnCargoItemsSpawned.Add(this, &GoodsShop::ListShopItems); }
-void GoodsShop::WhenDisabled() { TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
+void GoodsShop::WhenEnabled() { shopfloor::TruckManager::OnCargoItemsSpawned.Add(this, &GoodsShop::ListShopItems); }
+void GoodsShop::WhenDisabled() { shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
 
 void GoodsShop::OpenUI() {
     if (templates.empty()) {

@@ -1,12 +1,12 @@
 #include "core/catalogue/BaseProductsScriptableObjects.h"
 
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/CarDataSO.h"
+#include "core/catalogue/TrackDataSO.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
-#include "race/BaseSkillDataSO.h"
-#include "race/TrackDataSO.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ ProductData* BaseProductsScriptableObjects::GetProductDataBySpecialId(int specia
     ProductScriptableObjects* product = GetProductScriptableObjectBySpecialId(specialId);
     if (!product) return nullptr;
     if (product->productData.specialId != specialId)
-        engine::LogError("Product bulunamadi 0. product gonderildi ", specialId);
+        engine::LogError("There is no product ", specialId, "; the first one takes its place");
     return &product->productData;
 }
 
@@ -35,7 +35,8 @@ ProductData* BaseProductsScriptableObjects::GetCarProductByCarDataSpecialID(int 
     };
     ProductScriptableObjects* product = FindOrFirst(allProductsDataList, sells);
     if (!product) return nullptr;
-    if (!sells(*product)) engine::LogError("Product bulunamadi 0. product gonderildi");
+    if (!sells(*product))
+        engine::LogError("No product sells the car ", cardataSOspecialId, "; the first one takes its place");
     return &product->productData;
 }
 

@@ -1,7 +1,6 @@
 #include "core/catalogue/CarDataSO.h"
 
-#include "collection/PlayerCollectionsManager.h"
-#include "collection/ToyCars.h"
+#include "cars/ToyCars.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -13,21 +12,15 @@ REGISTER_ASSET(BaseCarDataSO)
 
 void CarDataSO::WhenLoaded() {
     if (!raceCarPrefab) raceCarPrefab = engine::Template::Find("race/car");
-    const collection::ToyCar* toy = collection::ToyCars::Find(specialId);
+    const cars::ToyCar* toy = cars::ToyCars::Find(specialId);
     if (!toy) return;
     if (carName.empty()) carName = toy->name;
-    if (carType == QualityType::None)
-        engine::detail::EnumFromName(collection::ToyCars::AllSeries()[toy->series].id, carType);
+    if (carType == QualityType::None) engine::detail::EnumFromName(cars::ToyCars::AllSeries()[toy->series].id, carType);
 }
 
 std::string CarDataSO::CarName() const {
     const CarPaint* paint = isPaintable ? CarPaintSaveData() : nullptr;
     return paint && paint->HasName() ? paint->carName : carName;
-}
-
-collection::CollectionSaveDataBase* CarDataSO::CollectionSaveData() const {
-    auto* collections = collection::PlayerCollectionsManager::Instance();
-    return collections ? collections->carsCollectionsSaveData.GetCollectionSaveData(specialId) : nullptr;
 }
 
 CarPaint* CarDataSO::CarPaintSaveData() const {

@@ -4,10 +4,6 @@
 #include "core/catalogue/productEnums.h"
 #include "engine/data/Template.h"
 
-namespace collection {
-struct CollectionSaveDataBase;
-}
-
 namespace core {
 
 struct CarPaint;
@@ -41,9 +37,7 @@ public:
     /// On the race track, in metres a second.
     float OriginalFollowerSpeed() const { return originalSpeed * 0.0105f; }
 
-    // Records of the running game; null when there is no game.
-    collection::CollectionSaveDataBase* CollectionSaveData() const;  // also when the collection doesn't know the car
-    CarPaint* CarPaintSaveData() const;
+    CarPaint* CarPaintSaveData() const;  // of the running game; null when there is none
 
     BOOST_DESCRIBE_CLASS(CarDataSO, (engine::Asset),
                          (specialId, carType, carName, isPaintable, originalSpeed, handlingValue, durabilityValue,

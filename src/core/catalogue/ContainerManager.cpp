@@ -13,6 +13,11 @@ REGISTER_COMPONENT(ContainerManager, -100)  // all others ask it
 
 ContainerManager* ContainerManager::Instance() { return instance; }
 
+ProductScriptableObjects* ContainerManager::FindProduct(int specialId) {
+    return instance ? instance->baseProductsScriptableObjects->GetProductScriptableObjectBySpecialId(specialId)
+                    : nullptr;
+}
+
 void ContainerManager::WhenCreated() {
     if (!instance) instance = this;
     if (baseProductsScriptableObjects) baseProductsScriptableObjects->StartUp();

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "core/catalogue/BaseProductsScriptableObjects.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/BrandsData.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/FurnitureData.h"
+#include "core/catalogue/PaintData.h"
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/catalogue/WorkerData.h"
-#include "decor/paint/PaintData.h"
-#include "race/BaseSkillDataSO.h"
 
 namespace core {
 
@@ -23,6 +23,8 @@ class ContainerManager : public engine::Component {
 public:
     /// The first one created. None in the main menu.
     static ContainerManager* Instance();
+    /// As its catalogue finds it; null where there is none.
+    static ProductScriptableObjects* FindProduct(int specialId);
 
     engine::Ref<BaseProductsScriptableObjects> baseProductsScriptableObjects;
     engine::Ref<BaseProductsScriptableObjects> baseGamePassProductsScriptableObjects;  // rewards of the season pass
@@ -30,8 +32,8 @@ public:
     engine::Ref<BaseBrandsScriptableObjects> skillBrandsSciprtableObjects;
     engine::Ref<BasePropertyScriptableObjects> basePropertyMaterialsScriptableObjects;
     engine::Ref<BaseCarDataSO> baseCarDataSO;
-    engine::Ref<race::BaseAllSkillDataSO> baseSkillDataSO;
-    engine::Ref<decor::BasePaintScriptableObject> basePaintScriptableObject;
+    engine::Ref<BaseAllSkillDataSO> baseSkillDataSO;
+    engine::Ref<BasePaintScriptableObject> basePaintScriptableObject;
     engine::Ref<BaseFurnitureScriptableObject> baseFurnituresScriptableObjects;
     engine::Ref<BaseFurnitureScriptableObject> baseGamePassScriptableObjects;  // rewards of the season pass
     engine::Ref<BaseWorkersScriptableObject> baseCashierWorkerData;

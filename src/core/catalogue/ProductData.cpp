@@ -1,6 +1,7 @@
 #include "core/catalogue/ProductData.h"
 
-#include "collection/CarLook.h"
+#include "cars/ToyCars.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
@@ -8,7 +9,6 @@
 #include "engine/graphics/Image.h"
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
-#include "race/BaseSkillDataSO.h"
 
 #include <cmath>
 
@@ -18,13 +18,12 @@ using engine::Texts;
 
 void ProductScriptableObjects::WhenLoaded() {
     ProductData& product = productData;
-    const collection::ToyCar* toy =
-        product.carDataSO ? collection::ToyCars::Find(product.carDataSO->specialId) : nullptr;
+    const cars::ToyCar* toy = product.carDataSO ? cars::ToyCars::Find(product.carDataSO->specialId) : nullptr;
     if (!toy) return;
     product.rarityValue = static_cast<RarityValue>(toy->rarity);
     product.isSouvenir = product.showInSouvenirList = toy->souvenir;
     product.placePointType = ProductPlacePointType::Car;
-    if (product.marketIcon.empty()) product.marketIcon = collection::CarLook::Icon(toy->id);
+    if (product.marketIcon.empty()) product.marketIcon = engine::Text("packs:icon/", toy->id);
 }
 
 std::string ProductData::Name() const {

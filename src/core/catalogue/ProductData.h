@@ -11,15 +11,13 @@
 namespace engine {
 class Image;
 }
-namespace race {
-class BaseSkillDataSO;
-class TrackDataSO;
-}  // namespace race
 
 namespace core {
 
+class BaseSkillDataSO;
 class CarDataSO;
 class ProductScriptableObjects;
+class TrackDataSO;
 struct ProductSaveData;
 
 /// Everything that the shop orders, stocks, sells or opens: a car in its pack, a box full of cars, a skill card, a race
@@ -58,8 +56,8 @@ struct ProductData {
     std::string statName;                          // that statistic
 
     // A skill card, a race track.
-    engine::Ref<race::BaseSkillDataSO> skillDataSO;
-    engine::Ref<race::TrackDataSO> trackDataSO;
+    engine::Ref<BaseSkillDataSO> skillDataSO;
+    engine::Ref<TrackDataSO> trackDataSO;
 
     // A box, and what it may hold.
     QualityType supriseBoxType = QualityType::None;

@@ -13,13 +13,10 @@ struct WorkerData {
     std::string name;
     std::string specialId;
     int unlockLevel = 0;  // of the player
-    int salary = 0;       // dollars a day in the smallest shop; what is paid today says GetSalary()
+    int salary = 0;       // dollars a day in the smallest shop; what is paid today says customers::GetSalary
     WorkerType workerType = WorkerType::CashierWorker;
     engine::Ref<engine::Template> workerPrefab;
     std::string avatar;  // a picture
-
-    /// Dollars a day: more in a larger shop.
-    int GetSalary() const;
 
     BOOST_DESCRIBE_CLASS(WorkerData, (), (name, specialId, unlockLevel, salary, workerType, workerPrefab, avatar), (),
                          ())
@@ -39,10 +36,6 @@ public:
 
     /// The first worker when there is none of this id; null when there are none at all.
     WorkersScriptableObject* GetWorkerScriptableObjectBySpecialId(std::string_view specialId) const;
-
-    // What those who are hired cost today, in dollars.
-    static int GetCashierSalaries();
-    static int GetStoreAndStorageWorkerSalaries();
 
     BOOST_DESCRIBE_CLASS(BaseWorkersScriptableObject, (engine::Asset), (allWorkerDataList), (), ())
 

@@ -1,18 +1,20 @@
 // What the data check asks of the catalogue: the game looks everything up by number or name, and never expects an empty
 // list.
 
-#include "collection/ToyCars.h"
+#include "cars/ToyCars.h"
 #include "core/catalogue/AudioDataSO.h"
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/BasePaintSlotScriptableObject.h"
 #include "core/catalogue/BaseProductsScriptableObjects.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/BrandsData.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/FurnitureData.h"
 #include "core/catalogue/MusicDataScriptableObject.h"
+#include "core/catalogue/PaintData.h"
+#include "core/catalogue/TrackDataSO.h"
 #include "core/catalogue/WorkerData.h"
 #include "core/saves/PrefabDatabase.h"
-#include "decor/paint/PaintData.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/DataCheck.h"
@@ -20,8 +22,6 @@
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Shapes.h"
 #include "engine/ui/Theme.h"
-#include "race/BaseSkillDataSO.h"
-#include "race/TrackDataSO.h"
 
 #include <map>
 #include <set>
@@ -75,7 +75,7 @@ void CheckBox(Check& check, const ProductData& box) {
             check.That(car && car->productData.carDataSO, "holds what is no car");
     }
     if (box.productType != ProductType::SkillSupriseBox) return;
-    std::map<race::SkillType, std::set<int>> levels;
+    std::map<SkillType, std::set<int>> levels;
     for (const auto& card : box.skillList)
         if (card && card->productData.skillDataSO)
             levels[card->productData.skillDataSO->skillType].insert(card->productData.skillDataSO->SkillLevel);
@@ -95,6 +95,7 @@ void CheckProducts(Numbers& numbers) {
         check.That(product.productPrefab, "has no productPrefab");
         check.Picture(product.marketIcon);
         if (!product.bigBoxMarketIcon.empty()) check.Picture(product.bigBoxMarketIcon);
+        else check.That(!product.isBigBox, "a large pack needs a bigBoxMarketIcon");
         if (product.productType == ProductType::Car) check.That(product.carDataSO, "has no carDataSO");
         else if (product.productType == ProductType::Skill) check.That(product.skillDataSO, "has no skillDataSO");
         else check.That(!product.name.IsEmpty(), "has no name");
@@ -108,12 +109,12 @@ void CheckProducts(Numbers& numbers) {
     for (const CarDataSO* car : Assets::All<CarDataSO>()) {
         Check check(*car);
         check.Unique(carNumbers, car->specialId, "number", *car);
-        check.That(collection::ToyCars::Find(car->specialId), "there is no such car in cars.json");
+        check.That(cars::ToyCars::Find(car->specialId), "there is no such car in cars.json");
         check.That(cars.contains(car->specialId), "no product sells this car");
         check.That(inBoxes.contains(car->specialId), "comes out of no box");
         check.That(car->carPrefabData.modelPrefab, "has no modelPrefab");
     }
-    for (const collection::ToyCar& toy : collection::ToyCars::All())
+    for (const cars::ToyCar& toy : cars::ToyCars::All())
         if (!carNumbers.contains(toy.id))
             engine::DataReader("cars.json").Problem(Text("the catalogue doesn't know car ", toy.id));
 }
@@ -147,6 +148,10 @@ void CheckBrands() {
             check.That(
                 brand.childProductsUnlockLevels.size() == 2 * brand.productsOwnedBrand->productsOwnedBrandList.size(),
                 "childProductsUnlockLevels needs two levels for each product: for its pack and its large pack");
+        if (brand.productsOwnedBrand)
+            for (const auto& product : brand.productsOwnedBrand->productsOwnedBrandList)
+                check.That(!product->productData.bigBoxMarketIcon.empty(),
+                           "its product '" + product->Id() + "' has no bigBoxMarketIcon for the large pack");
     }
 }
 
@@ -161,7 +166,7 @@ void CheckPeopleAndPaints() {
         check.That(worker.workerPrefab, "has no workerPrefab");
         check.Picture(worker.avatar);
     }
-    for (const decor::PaintScriptableObject* asset : Assets::All<decor::PaintScriptableObject>()) {
+    for (const PaintScriptableObject* asset : Assets::All<PaintScriptableObject>()) {
         Check check(*asset);
         check.Unique(paints, asset->paintData.paintName, "name", *asset);
         check.That(asset->paintData.paintMaterial, "has no paintMaterial");
@@ -190,9 +195,9 @@ const bool registered = engine::DataCheck::Register("assets", [] {
     CheckFilled(&BaseOnlineOrderAllDataScriptableObject::orderImageList);
     CheckFilled(&MusicDataScriptableObject::musicList);
     CheckFilled(&AudioDataSO::m_Clips);
-    CheckFilled(&decor::BasePaintScriptableObject::allPaintDataList);
-    CheckFilled(&race::BaseAllSkillDataSO::allSkillDataSOList);
-    CheckFilled(&race::BaseTrackDataSO::allTrackDataSO);
+    CheckFilled(&BasePaintScriptableObject::allPaintDataList);
+    CheckFilled(&BaseAllSkillDataSO::allSkillDataSOList);
+    CheckFilled(&BaseTrackDataSO::allTrackDataSO);
 });
 
 }  // namespace

@@ -6,8 +6,6 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/storage/KeyValues.h"
-#include "player/InteractionHandler.h"
-#include "player/Player.h"
 
 namespace core {
 
@@ -61,31 +59,6 @@ InputData* InputDataHolder::Find(InputKeyType type) {
 
 namespace {
 
-/// What a mode switches off. What isn't named here stays on.
-struct Off {
-    bool movement = false, look = false, other = false, pause = false, interact = false, sit = false;
-};
-
-Off OffIn(PlayerActionType mode) {
-    switch (mode) {
-        case PlayerActionType::Buildable:
-            return {.other = true, .pause = true};
-        case PlayerActionType::ManageCashRegister:
-            return {.movement = true, .other = true, .pause = true};
-        case PlayerActionType::Pause:
-            return {true, true, true, true, true, true};
-        case PlayerActionType::ProductCarrying:
-        case PlayerActionType::Carryable:
-        case PlayerActionType::PlaceableAndCarryable:
-        case PlayerActionType::ProductBox:
-        case PlayerActionType::CarCarrying:
-        case PlayerActionType::HuntHouseToyCarCarry:
-            return {.other = true};
-        default:
-            return {};
-    }
-}
-
 void Switch(std::string_view group, bool on) {
     for (InputAction* action : InputAction::InGroup(group)) action->SetEnabled(on);
 }
@@ -96,7 +69,7 @@ void Switch(InputAction* action, bool on) {
 }  // namespace
 
 void InputManager::Apply(PlayerActionType mode) {
-    const Off off = OffIn(mode);
+    const SwitchedOff& off = InputMode::Of(mode).off;
     Switch("movement", !off.movement);
     Switch("look", !off.look);
     Switch("other", !off.other);
@@ -108,16 +81,10 @@ void InputManager::Apply(PlayerActionType mode) {
     MobileMovementStopped = MobileMovementRotateStopped = off.movement;
 }
 
-void InputManager::TellInteractionHandler(PlayerActionType mode, bool endInteraction) {
-    if (player::Player* player = player::Player::LocalPlayer())
-        if (auto* handler = player->GetModule<player::InteractionHandler>())
-            handler->StopInteractHandlerNew(mode, endInteraction);
-}
-
 void InputManager::ResetInputs(bool endInteraction) {
     CurrentPlayerActionType = PlayerActionType::Normal;
     Apply(CurrentPlayerActionType);
-    TellInteractionHandler(CurrentPlayerActionType, endInteraction);
+    HandsMode.Raise(CurrentPlayerActionType, endInteraction);
     OnPlayerInputBlockChanged.Raise(CurrentPlayerActionType);
 }
 
@@ -126,7 +93,7 @@ void InputManager::StopInput(PlayerActionType playerActionType, bool endInteract
     ResetInputs(endInteraction);
     CurrentPlayerActionType = playerActionType;
     Apply(playerActionType);
-    TellInteractionHandler(playerActionType, endInteraction);
+    HandsMode.Raise(playerActionType, endInteraction);
     OnPlayerInputBlockChanged.Raise(playerActionType);
 }
 

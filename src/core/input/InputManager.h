@@ -1,31 +1,12 @@
 #pragma once
 
+#include "core/input/modes.h"
 #include "engine/data/Asset.h"
 #include "engine/input/InputAction.h"
 
 #include <functional>
 
 namespace core {
-
-/// What the player is doing with hands and eyes. Each mode decides which actions work and what can be aimed at.
-enum class PlayerActionType {
-    Normal,
-    Buildable,
-    ManageCashRegister,
-    ProductCarrying,
-    Carryable,
-    Pause,
-    CarryPaintRoller,
-    PlaceableAndCarryable,
-    OfficePaintStore,
-    ProductBox,
-    CarCarrying,
-    CashierPosMachine,
-    HuntHouseToyCarCarry
-};
-BOOST_DESCRIBE_ENUM(PlayerActionType, Normal, Buildable, ManageCashRegister, ProductCarrying, Carryable, Pause,
-                    CarryPaintRoller, PlaceableAndCarryable, OfficePaintStore, ProductBox, CarCarrying,
-                    CashierPosMachine, HuntHouseToyCarCarry)
 
 /// What the player can do by a key of their own choice.
 enum class InputKeyType {
@@ -74,13 +55,15 @@ public:
 };
 
 /// Holds the input mode. Whatever takes the player's hands enters a mode with StopInput and leaves it with BackOldInput
-/// or ResetInputs; screens do it by way of OpenScreens.h. Which actions a mode leaves on stands in one table; single
+/// or ResetInputs; screens do it by way of OpenScreens.h. Which actions a mode leaves on stands in modes.cpp; single
 /// actions can be blocked besides, and one that is switched off or blocked stays off until neither holds.
 class InputManager : public engine::Component {
 public:
     static InputManager* Instance() { return instance; }
 
     engine::Event<PlayerActionType> OnPlayerInputBlockChanged;
+    /// For the player's hands, just before the other one: the new mode, and whether what they are doing ends.
+    static inline engine::Event<PlayerActionType, bool> HandsMode;
     PlayerActionType CurrentPlayerActionType = PlayerActionType::Normal;
     bool GamePaused = false;  // carrying, building and painting skip their work
     bool MobileMovementStopped = false, MobileMovementRotateStopped = false;
@@ -120,7 +103,6 @@ protected:
 
 private:
     void Apply(PlayerActionType mode);
-    void TellInteractionHandler(PlayerActionType mode, bool endInteraction);
 
     static inline engine::Ref<InputManager> instance;
     engine::Ref<InputDataHolder> inputDataHolder;  // none given: the one that there is

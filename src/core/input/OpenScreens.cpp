@@ -1,11 +1,10 @@
 #include "core/input/OpenScreens.h"
 
 #include "core/EventManager.h"
+#include "core/input/FerrowCursorControl.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
-#include "player/PlayerPauseHandler.h"
-#include "ui/FerrowCursorControl.h"
 
 #include <algorithm>
 #include <vector>
@@ -15,7 +14,6 @@ namespace core {
 using engine::Input;
 using engine::Referable;
 using engine::Time;
-using player::PlayerPauseHandler;
 
 namespace {
 
@@ -33,6 +31,11 @@ struct Screen {
 
 std::vector<Screen> screens;  // the topmost last
 Hud shownHud = Hud::All;
+bool isFrozen = false;
+
+void Freeze(bool freeze) {
+    if (std::exchange(isFrozen, freeze) != freeze) OpenScreens::freezesPlayer.Raise(freeze);
+}
 
 auto Find(const Referable* owner) {
     return std::find_if(screens.begin(), screens.end(), [&](const Screen& one) { return one.owner.Get() == owner; });
@@ -47,8 +50,8 @@ void SitAt(Screen& screen, engine::SceneObject* camera) {
 void GiveBack(const Screen& found) {
     OpenScreens::ShowHud(found.hud);
     Time::scale = found.timeScale;
-    if (Input::IsPointerShown() != found.cursor) ui::FerrowCursorControl::SetCursorActive(found.cursor);
-    if (PlayerPauseHandler* pause = PlayerPauseHandler::Instance()) pause->StopPauseHandler = found.frozen;
+    if (Input::IsPointerShown() != found.cursor) FerrowCursorControl::SetCursorActive(found.cursor);
+    Freeze(found.frozen);
     if (InputManager* input = InputManager::Instance(); input && found.mode) input->SetMode(*found.mode);
 }
 
@@ -74,6 +77,7 @@ void ForgetAll() {
     for (const Screen& one : screens) Input::LeaveEscape(one.owner.Get());
     screens.clear();
     shownHud = Hud::All;
+    Freeze(false);
 }
 
 }  // namespace
@@ -84,7 +88,6 @@ void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
     CloseDestroyed();
 
     InputManager* input = InputManager::Instance();
-    PlayerPauseHandler* pause = PlayerPauseHandler::Instance();
     if (screens.empty() || Topmost() != screen) {
         Close(screen);
         screens.push_back({screen,
@@ -93,14 +96,14 @@ void OpenScreens::Open(Referable* screen, ScreenWishes wishes) {
                            input ? std::optional(input->GetMode()) : std::nullopt,
                            Input::IsPointerShown(),
                            Time::scale,
-                           pause && pause->StopPauseHandler,
+                           isFrozen,
                            shownHud});
     }
     screens.back().back = std::move(wishes.back);
     ResetEscape();
     if (wishes.timeScale) Time::scale = *wishes.timeScale;
-    if (wishes.cursor) ui::FerrowCursorControl::SetCursorActive(*wishes.cursor);
-    if (wishes.freeze && pause) pause->StopPauseHandler = true;
+    if (wishes.cursor) FerrowCursorControl::SetCursorActive(*wishes.cursor);
+    if (wishes.freeze) Freeze(true);
     if (wishes.hud) ShowHud(*wishes.hud);
     if (wishes.camera) SitAt(screens.back(), wishes.camera);
     if (wishes.mode && input) input->StopInput(*wishes.mode, true);

@@ -49,6 +49,9 @@ public:
     static bool Any();
     static engine::Referable* Topmost();  // null when there is none
 
+    /// For the player's parts: from now on they rest, or move again.
+    static inline engine::Event<bool> freezesPlayer;
+
     /// For the topmost, when it needs more room for a while, or less again.
     static void ShowHud(Hud hud);
 

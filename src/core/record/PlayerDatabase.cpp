@@ -1,11 +1,9 @@
 #include "core/record/PlayerDatabase.h"
 
-#include "business/LinnetReports.h"
 #include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/ScriptableSaver.h"
 #include "engine/base/log.h"
-#include "world/day/WorldManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -60,7 +58,6 @@ void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> co
     PlayerDatabase* record = Instance();
     if (value == 0 || !record) return;
     if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * 1.3f);
-    business::LinnetReports::AddTotalEarnedXpCount(value);
     record->skillPoint += value;
     if (record->skillPoint >= record->nextLevelSkillPoint) {
         if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("LevelUp-" + std::to_string(record->level));
@@ -79,10 +76,8 @@ void PlayerDatabase::SetLevel(int newLevel) {
     AddNewSkillPoint(1, {}, true);
 }
 
-bool PlayerDatabase::CanAddNegativeXp() const {
-    const world::WorldManager* clock = world::WorldManager::Instance();
-    const int day = clock ? clock->totalDays : 0;
-    return negativeXpCount < (day < 10 ? 4 : day < 20 ? 6 : 8);
+bool PlayerDatabase::CanAddNegativeXp(int totalDays) const {
+    return negativeXpCount < (totalDays < 10 ? 4 : totalDays < 20 ? 6 : 8);
 }
 
 void PlayerDatabase::ResetOnNExtDay() {

@@ -3,9 +3,9 @@
 #include "core/record/BrandsSaveHolder.h"
 #include "core/record/CarPaintsSaveDataHolder.h"
 #include "core/record/ProductsSaveDataHolder.h"
+#include "core/record/TutorialData.h"
 #include "engine/base/Money.h"
 #include "engine/object/Event.h"
-#include "office/TutorialData.h"
 
 #include <optional>
 
@@ -14,7 +14,7 @@ namespace core {
 /// All that a game knows of its player: money, level, prices, bought brands. Read Instance() afresh each time, for a
 /// loaded game brings a record of its own, and listeners of its events have to come again then.
 ///
-///     if (!PlayerDatabase::Instance()->TryBuy(engine::Money(price), true)) ShowNotEnoughMoney();
+///     if (!PlayerDatabase::Instance()->TryBuy(engine::Money(price), true)) MessageDisplayerUI::ShowNotEnoughMoney();
 ///     PlayerDatabase::AddNewSkillPoint(5, {}, true);
 class PlayerDatabase {
 public:
@@ -44,7 +44,7 @@ public:
     static void AddNewSkillPoint(int value, std::optional<engine::Color> color = {}, bool useMultiplier = false);
     static void SetLevel(int newLevel);
     /// Whether the player may lose experience once more today.
-    bool CanAddNegativeXp() const;
+    bool CanAddNegativeXp(int totalDays) const;
     static void ResetOnNExtDay();
 
     static inline engine::Event<int, std::optional<engine::Color>> AddedNewSkillPoint;  // how much, and its colour
@@ -71,7 +71,7 @@ public:
     bool gameOpenedFirstTime = false;
     bool lastHudActiveStatus = true;  // whether the radar is shown
     int tabletWallpaperIndex = 0, computerWallpaperIndex = 0;
-    office::TutorialData tutorialData;
+    TutorialData tutorialData;
     int bankMoney = 0, CreditScore = 0;
     bool haveCredit = false;
     std::vector<int> creditsData;

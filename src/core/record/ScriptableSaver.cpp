@@ -1,11 +1,8 @@
 #include "core/record/ScriptableSaver.h"
 
-#include "business/OfficeUpgrade.h"
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
-#include "shopfloor/registry/LinnetController.h"
-#include "world/day/WorldManager.h"
 
 namespace core {
 
@@ -18,19 +15,10 @@ void ScriptableSaver::WhenCreated() {
     playerDatabase->CheckData();
 }
 
-void ScriptableSaver::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &ScriptableSaver::OnNextDayStarted);
-}
-
-void ScriptableSaver::WhenDisabled() {
-    world::WorldManager::OnNextDayStarted.Remove(this, &ScriptableSaver::OnNextDayStarted);
-}
-
-void ScriptableSaver::OnNextDayStarted() {
+void ScriptableSaver::OnNextDayStarted(int totalDays) {
     playerDatabase->OnNextDayStarted();
     constexpr int daysBetweenDrifts = 3;
-    const world::WorldManager* clock = world::WorldManager::Instance();
-    if (clock && clock->totalDays % daysBetweenDrifts == 0) UpdateMarketPrices();
+    if (totalDays % daysBetweenDrifts == 0) UpdateMarketPrices();
 }
 
 ScriptableSaver::SaveList ScriptableSaver::SaveMembers() { return {*playerDatabase}; }
@@ -62,8 +50,7 @@ void ScriptableSaver::SetMaxLevelMoneyAndUnlockEverything() {
     playerDatabase->level = 500;
     playerDatabase->UpdatePocketMoneyCount(engine::Money(5'000'000) - playerDatabase->money, false);
     for (ProductSaveData& product : playerDatabase->productsSaveDataHolder.productsList) product.isUnlocked = true;
-    const shopfloor::LinnetController* shop = shopfloor::LinnetController::Instance();
-    if (shop && shop->officeUpgrade) shop->officeUpgrade->UpgradeAllAreas();
+    OnUnlockEverything.Raise();
 }
 
 }  // namespace core

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/saves/ISaveableComponent.h"
-#include "core/record/PlayerDatabase.h"
 #include "core/Singletons.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/ISaveableComponent.h"
 
 #include <memory>
 
@@ -20,6 +20,9 @@ public:
     void LoadMembers(const SaveList& members) override;
     bool IsVital() const override { return true; }
 
+    /// The clock says it each morning, before all others hear of the new day.
+    void OnNextDayStarted(int totalDays);
+
     void AddMoney(double dollars);
     void AddFerrowMoney(double value);
     void AddSkillPoint(int value);
@@ -27,15 +30,12 @@ public:
     /// Lets the prices of all products with a chart drift one step.
     void UpdateMarketPrices();
     void SetMaxLevelMoneyAndUnlockEverything();
+    static inline engine::Event<> OnUnlockEverything;
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
-    void OnNextDayStarted();
-
     engine::Money startMoney;  // of a new game
 
     BOOST_DESCRIBE_CLASS(ScriptableSaver, (engine::Component),

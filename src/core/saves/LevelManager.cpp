@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/GameSettings.h"
+#include "core/input/FerrowCursorControl.h"
 #include "core/record/GeneralSave.h"
 #include "core/saves/PrefabDatabase.h"
 #include "core/saves/SaveBackupManager.h"
@@ -15,9 +16,6 @@
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
-#include "ui/FerrowCursorControl.h"
-#include "ui/MessageDisplayerUI.h"
-#include "world/day/WorldManager.h"
 
 #include <set>
 
@@ -31,11 +29,6 @@ using engine::KeyValues;
 using engine::Scenes;
 
 engine::Ref<LevelManager> instance;
-
-void Tell(const char* fault) {
-    ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", fault), true,
-                                               ui::MessageDisplayerColorType::Red, false);
-}
 
 void OpenPage(std::string GameSettings::*address) {
     const GameSettings* settings = GameSettings::Instance();
@@ -52,15 +45,17 @@ SceneData Gather() {
     return scene;
 }
 
-/// Makes the fresh scene what it was when the game was saved. False when the game can't be played like this.
-bool LoadSaveables(const SceneData& scene) {
-    bool playable = true;
+/// Makes the fresh scene what it was when the game was saved.
+SaveableObject::Loaded LoadSaveables(const SceneData& scene) {
+    using Loaded = SaveableObject::Loaded;
+    Loaded worst = Loaded::All;
+    const auto note = [&](Loaded one) { worst = std::max(worst, one); };
     const auto load = [&](SaveableObject& object) {
         const auto saved = scene.Objects.find(object.GetGuid().ToText());
         if (saved != scene.Objects.end()) {
-            playable &= object.Load(saved->second);
+            note(object.Load(saved->second));
         } else {
-            playable &= !object.IsVital();
+            if (object.IsVital()) note(Loaded::NotPlayable);
             if (!object.staticSaveable) engine::World::Get().DestroyNow(&object.Object());
         }
     };
@@ -75,12 +70,15 @@ bool LoadSaveables(const SceneData& scene) {
     for (const auto& [id, saved] : scene.Objects) {
         if (saved.SceneID.IsEmpty() || present.contains(saved.SceneID)) continue;
         const SaveableObject* prefab = PrefabDatabase::GetPrefabWithID(saved.PrefabID);
-        if (!prefab)
+        if (!prefab) {
             engine::LogWarning(saved.Name, " is left out: this game has no ",
                                saved.PrefabID.empty() ? "such object" : "template '" + saved.PrefabID + "'");
-        else if (!prefab->staticSaveable) playable &= engine::Instantiate(*prefab).Load(saved);
+            if (!saved.PrefabID.empty()) note(Loaded::Partly);
+        } else if (!prefab->staticSaveable) {
+            note(engine::Instantiate(*prefab).Load(saved));
+        }
     }
-    return playable;
+    return worst;
 }
 
 }  // namespace
@@ -93,9 +91,6 @@ void LevelManager::WhenCreated() {
     m_CurrentSaveId = m_DefaultSaveId;
     engine::World::Get().KeepThroughScenes(Object());
 }
-
-void LevelManager::WhenEnabled() { world::WorldManager::OnHourPassed.Add(this, &LevelManager::AutoSave); }
-void LevelManager::WhenDisabled() { world::WorldManager::OnHourPassed.Remove(this, &LevelManager::AutoSave); }
 
 void LevelManager::WhenStarted() { StartRoutine(Begin()); }
 
@@ -125,12 +120,7 @@ engine::Routine LevelManager::Save(int saveId, bool withBackup) {
     onGameGather.Raise();
     writing = {SaveLoadManager::SaveToFile({saveId, Gather()}), saveId, withBackup};
     co_await engine::Until{[this] { return writing.task->IsDone(); }};
-    if (ConcludeSaving()) {
-        onGameSaved.Raise();
-    } else {
-        Tell("notSaved");
-        onGameSaveFailed.Raise();
-    }
+    (ConcludeSaving() ? onGameSaved : onGameSaveFailed).Raise();
 }
 
 /// Once the file is done: whether it was written, and what follows from that.
@@ -177,22 +167,25 @@ engine::Routine LevelManager::ContinueGame(int saveId) {
     const std::optional<GameData> game = SaveLoadManager::LoadFromSaveFile(saveId);
     if (!game || !DoesSceneExist(game->sceneData.Name)) {
         m_IsLoading = false;
-        Tell("unreadable");
+        onGameUnreadable.Raise();
         co_return;
     }
     onGameLoadStart.Raise();
     SetRandomText();
-    ui::FerrowCursorControl::SetCursorActive(false);
+    FerrowCursorControl::SetCursorActive(false);
     co_await engine::RealSeconds{0.3f};
     const auto scene = Scenes::LoadAsync(game->sceneData.Name);
     co_await EnterScene(scene);
-    if (!scene->Failed() && LoadSaveables(game->sceneData)) {
+    const auto loaded = scene->Failed() ? SaveableObject::Loaded::NotPlayable : LoadSaveables(game->sceneData);
+    if (loaded != SaveableObject::Loaded::NotPlayable) {
         m_CurrentSaveId = saveId;
+        if (loaded == SaveableObject::Loaded::Partly) SaveLoadManager::KeepCopy(*game);
         EndLoading();
+        if (loaded == SaveableObject::Loaded::Partly) onGamePartlyRead.Raise();
     } else {
         engine::LogError("The game in slot ", saveId, " can't be played: what it needs most is missing or damaged");
         co_await EnterNewGame(m_MainMenuScene);
-        Tell("unreadable");
+        onGameUnreadable.Raise();
     }
 }
 

@@ -20,9 +20,11 @@ public:
     static inline engine::Event<> onGameSaveStart;
     static inline engine::Event<> onGameGather;  // at the end of that frame, right before all is read
     static inline engine::Event<> onGameSaved;   // the whole game is on the disk
-    /// In place of onGameSaved: it failed for good, though backups were given up for it on a full disk. The player has
-    /// been told by a passing message.
+    /// In place of onGameSaved: it failed for good, though backups were given up for it on a full disk.
     static inline engine::Event<> onGameSaveFailed;
+    static inline engine::Event<> onGameUnreadable;  // a game that was to be loaded can't be played
+    /// It can be played, but something is missing or as in a new game. The file was kept beside its slot.
+    static inline engine::Event<> onGamePartlyRead;
     static inline engine::Event<> onGameLoadStart;  // also before new games and the menu
     static inline engine::Event<> onGameLoaded;
     static inline engine::Event<> newGameStarted;  // just before onGameLoaded; also for the menu
@@ -49,6 +51,8 @@ public:
     /// is written, its slot is the one to continue with.
     void SaveGame();
     void SaveCurrentGame(int saveId);
+    /// The clock says it each hour; every other one saves.
+    void AutoSave(int hour);
 
     void SetRandomText();
     void QuitToMenu();
@@ -59,13 +63,10 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
     void WhenDestroyed() override;
 
 private:
-    void AutoSave(int hour);
     engine::Routine Begin();
     engine::Routine Save(int saveId, bool withBackup);
     bool ConcludeSaving();

@@ -7,6 +7,9 @@
 #include "engine/storage/UserFiles.h"
 
 #include <algorithm>
+#include <ctime>
+#include <iomanip>
+#include <sstream>
 
 namespace core {
 namespace {
@@ -39,12 +42,12 @@ bool CopySavesFrom(const fs::path& folder) {
                 engine::WriteFile(SaveLoadManager::GetSavePath() / entry.path().filename(),
                                   engine::ReadBytes(entry.path()));
             } catch (const engine::FileError& e) {
-                engine::LogError("Hata oluştu: ", e.what());
+                engine::LogError("A saved game of another edition isn't copied: ", e.what());
                 complete = false;
             }
         }
     } catch (const fs::filesystem_error& e) {
-        engine::LogError("Hata oluştu: ", e.what());
+        engine::LogError("A saved game of another edition isn't copied: ", e.what());
         complete = false;
     }
     return complete;
@@ -102,6 +105,17 @@ void SaveLoadManager::DeleteSaveFile(int saveId) {
     std::error_code failed;
     fs::remove(Slot(saveId), failed);
     if (failed) engine::LogError("Can't delete ", Slot(saveId).string(), ": ", failed.message());
+}
+
+void SaveLoadManager::KeepCopy(const GameData& game) {
+    const std::time_t saved = std::chrono::system_clock::to_time_t(game.DateTime);
+    std::ostringstream name;
+    name << "Save " << game.SaveId << " of " << std::put_time(std::gmtime(&saved), "%F %H-%M-%S") << ".sav";
+    try {
+        engine::WriteFile(GetSavePath() / name.str(), engine::ReadBytes(Slot(game.SaveId)));
+    } catch (const engine::FileError& e) {
+        engine::LogError("A game that couldn't be read whole isn't kept. ", e.what());
+    }
 }
 
 void SaveLoadManager::CreateLogFile(std::string message) {

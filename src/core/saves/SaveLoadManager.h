@@ -41,6 +41,9 @@ public:
     /// All that can be read of the slots 0 to 9.
     static std::vector<GameData> LoadAllSaves();
     static void DeleteSaveFile(int saveId);
+    /// Before the next save writes over a slot of which something couldn't be read: "Save 2 of 2026-12-24
+    /// 09-30-00.sav".
+    static void KeepCopy(const GameData& game);
 
     static std::filesystem::path GetSavePath();
     /// An empty marker file, named by the message.

@@ -114,7 +114,7 @@ SaveableObject::Data SaveableObject::Save() {
     return data;
 }
 
-bool SaveableObject::Load(const Data& data) {
+SaveableObject::Loaded SaveableObject::Load(const Data& data) {
     Object().SetName(data.Name);
     SetGuid(data.SceneID);
 
@@ -131,7 +131,7 @@ bool SaveableObject::Load(const Data& data) {
     // Several components may share type and path: each saved one goes to the next of them.
     std::vector<SavedPart> parts;
     CollectParts(Object(), {}, true, parts);
-    bool vitalLost = false;
+    bool someLost = false, vitalLost = false;
     for (const ComponentData& saved : data.Components) {
         const auto part = std::find_if(parts.begin(), parts.end(), [&](const SavedPart& p) {
             const engine::Type* type = p.saveable ? engine::Types::Of(*p.component) : nullptr;
@@ -146,6 +146,7 @@ bool SaveableObject::Load(const Data& data) {
             target->LoadMembers(saved.Members);
         } catch (const std::exception& e) {
             engine::LogError(saved.ComponentType, " on ", Object().Path(), " can't be loaded: ", e.what());
+            someLost = true;
             vitalLost |= target->IsVital();
         }
     }
@@ -158,7 +159,7 @@ bool SaveableObject::Load(const Data& data) {
             child = FindBelow(transform, saved.GameObjectPath);
         if (child) put(*child, saved.Transform, false);
     }
-    return !vitalLost;
+    return vitalLost ? Loaded::NotPlayable : someLost ? Loaded::Partly : Loaded::All;
 }
 
 bool SaveableObject::IsVital() const {

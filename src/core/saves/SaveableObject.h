@@ -54,8 +54,10 @@ public:
     const std::string& PrefabID() const;
 
     Data Save();
-    /// What can't be read costs that component alone. False when the game can't be played without it.
-    bool Load(const Data& data);
+    /// How much of the saved data came back. The worst of several counts.
+    enum class Loaded { All, Partly, NotPlayable };
+    /// What can't be read costs that component alone, unless the game can't be played without it.
+    Loaded Load(const Data& data);
     /// Whether it has a part without which the game can't be played.
     bool IsVital() const;
 

@@ -26,7 +26,7 @@ std::shared_ptr<engine::Image> TextureSaveLoadManager::LoadTexture(const std::fi
 void TextureSaveLoadManager::DeleteTexture(const std::filesystem::path& path) {
     std::error_code failed;
     if (std::filesystem::remove(path, failed)) engine::LogInfo("Silindi: ", path.string());
-    else engine::LogError("Silinecek dosya bulunamadı: ", path.string(), failed ? " " + failed.message() : "");
+    else engine::LogError("There is no such picture to delete: ", path.string(), failed ? " " + failed.message() : "");
 }
 
 }  // namespace core

@@ -1,5 +1,6 @@
 #include "customers/checkout/CashierController.h"
 
+#include "business/Night.h"
 #include "core/catalogue/ContainerManager.h"
 #include "customers/checkout/CashRegisterScreenUI.h"
 #include "customers/checkout/CashierInteract.h"
@@ -14,9 +15,8 @@
 #include "engine/time/Tween.h"
 #include "player/Player.h"
 #include "player/motion/CharacterControllerMotor.h"
-#include "screens/DailyReportUI.h"
-#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/placing/Placeable.h"
+#include "ui/TutorialGuide.h"
 
 #include <algorithm>
 #include <ranges>
@@ -24,8 +24,6 @@
 namespace customers {
 
 using namespace engine;
-using screens::PlayerTutorialActionType;
-using screens::TutorialController;
 using shopfloor::ProductsInfoBase;
 
 REGISTER_COMPONENT(CashierController)
@@ -37,9 +35,9 @@ void CashierController::WhenCreated() {
 }
 
 void CashierController::WhenEnabled() {
-    screens::DailyReportUI::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
+    business::Night::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
 }
-void CashierController::WhenDisabled() { screens::DailyReportUI::OnDailyReportClose.RemoveAll(this); }
+void CashierController::WhenDisabled() { business::Night::OnDailyReportClose.RemoveAll(this); }
 
 void CashierController::SwitchScreens(bool on) {
     for (const Ref<SceneObject>& screen : screens) screen->SetActive(on);
@@ -72,8 +70,8 @@ void CashierController::OnAnyCustomerEnter() {
 void CashierController::ItemsAddedCashier() {
     hasItemInCashier = true;
     shoppingBag->Object().SetActive(true);
-    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::CustomerCameToTheCashRegister);
-    if (HasPlayer) TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::PlayerSitToCashRegister);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::CustomerCameToTheCashRegister);
+    if (HasPlayer) ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlayerSitToCashRegister);
 }
 
 CustomerShop* CashierController::Served() const {
@@ -102,15 +100,14 @@ void CashierController::MoveProductToShoppingBagPoint(ProductsInfoBase& product)
     FlyIntoBag(product);
     customer->MoveBandPosition(product.bandIndex, product);
     if (!HasPlayer || !inCashierProductList.empty()) return;
-    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::ProductsScanned);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductsScanned);
     AskForMoney(*customer);
 }
 
-/// A new player meets cash first, then a card.
 void CashierController::AskForMoney(CustomerShop& customer) {
-    const TutorialController* tutorial = TutorialController::Instance();
-    const screens::TutorialData* step = tutorial ? tutorial->CurrentStep() : nullptr;
-    if (step && step->payment) customer.giveCreditCard = step->payment == CustomerMoneyType::CreditCard;
+    std::optional<CustomerMoneyType> wish;
+    AskForPayment.Raise(wish);
+    if (wish) customer.giveCreditCard = wish == CustomerMoneyType::CreditCard;
     customer.GiveMoneyAnim();
 }
 
@@ -195,7 +192,7 @@ void CashierController::PlayerEnterCashier() {
         if (product) OfferForScan(*product, true);
     if (IsAllScanned()) AskForMoney(*Served());
     cashier->PlayerEnteredCashier(*this);
-    TutorialController::QuestTriggerEvent.Raise(PlayerTutorialActionType::PlayerSitToCashRegister);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlayerSitToCashRegister);
 }
 
 void CashierController::PlayerExitOnCashier() {

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
+#include "customers/checkout/CustomerMoney.h"
 #include "engine/animation/Morph.h"
 #include "engine/object/object.h"
+
+#include <optional>
 
 namespace core {
 struct ProductData;
@@ -47,6 +50,9 @@ struct CashierCustomerPointsHolder {
 /// A till with its queue, its belt, its drawer and its card terminal. The player or a hired cashier works it.
 class CashierController : public engine::Component, public core::ISaveableComponent {
 public:
+    /// How the next customer of the player pays; nobody's answer leaves it to them. A new player meets cash first.
+    static inline engine::Event<std::optional<CustomerMoneyType>&> AskForPayment;
+
     engine::Ref<shopfloor::Placeable> placeable;
     CashierCustomerPointsHolder customersPointHolder;
     engine::Ref<engine::Transform> itemDropStartPoint;                           // the parent of what lies on the belt

@@ -22,11 +22,13 @@ void CashierInteract::UpdateButtons() {
     if (!cashier) return;
     SetHasButton(!cashier->HasWorker(), first);
     SetHasButton(!cashier->IsAnyoneWaiting(), second);
-    // The only till isn't packed up, nor one with somebody at work.
+}
+
+bool CashierInteract::IsInUse() const {
     const auto* shop = shopfloor::LinnetController::Instance();
     const bool isOnly =
         shop && std::ranges::none_of(shop->cashierList, [&](const auto& till) { return till && till != cashier; });
-    placeable->DisableCarryButtonOnPlaceableStart = cashier->HasWorker() || isOnly;
+    return cashier && (cashier->HasWorker() || isOnly);
 }
 
 void CashierInteract::OnHoverStart(player::ICharacter& character) {

@@ -12,17 +12,18 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Theme.h"
+#include "player/KeyboardUI.h"
 #include "player/OutlinableFerrow.h"
-#include "screens/KeyboardUI.h"
-#include "screens/tutorial/TutorialController.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/MobileInputListener.h"
+#include "ui/TutorialGuide.h"
 
 #include <algorithm>
 
 namespace customers {
 
 using namespace engine;
+using player::KeyboardUI;
 using shopfloor::ProductsInfoBase;
 
 REGISTER_COMPONENT(CashierPlayer)
@@ -43,7 +44,7 @@ void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
                                    .hud = core::Hud::TopBar,
                                    .camera = till.cashierCam,
                                    .back = [this] { PlayerExitOnCashier(); }});
-    if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Show();
+    KeyboardUI::Show("cashierBackButton");
 }
 
 void CashierPlayer::PlayerExitOnCashier() {
@@ -51,7 +52,7 @@ void CashierPlayer::PlayerExitOnCashier() {
     PointAt(nullptr);
     std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
     core::OpenScreens::Close(this);
-    if (auto* prompts = screens::KeyboardUI::Instance()) prompts->cashierBackButton->Hide();
+    KeyboardUI::Hide("cashierBackButton");
     ShowPrompts();
 }
 
@@ -153,7 +154,7 @@ void CashierPlayer::PosCheckOut() {
         if (money.taken == CustomerMoneyType::CreditCard) Sound::Play("till/accepted");
         cashierBase->TakeMoneyFromCustomer();
         Sound::Play("till/sale");
-        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductBarcodeScanned);
+        ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductBarcodeScanned);
         return;
     }
     const bool cash = money.taken == CustomerMoneyType::Cash;
@@ -175,13 +176,11 @@ void CashierPlayer::ShowPrompts() {
     };
     const std::string prompt = next();
     const bool ready = cashierBase && cashierBase->cashierManager->IsExact();
-    auto* keys = screens::KeyboardUI::Instance();
-    if (!keys || (prompt == shownPrompt && ready == shownReady)) return;
+    if (prompt == shownPrompt && ready == shownReady) return;
     shownPrompt = prompt;
     shownReady = ready;
-    if (prompt.empty()) keys->cashierScanButton->Hide();
-    else keys->cashierScanButton->Show(Phrase::Entry(prompt));
-    ready ? keys->cashierSpaceButton->Show() : keys->cashierSpaceButton->Hide();
+    KeyboardUI::Show("cashierScanButton", !prompt.empty(), prompt.empty() ? Phrase() : Phrase::Entry(prompt));
+    KeyboardUI::Show("cashierSpaceButton", ready);
 }
 
 }  // namespace customers

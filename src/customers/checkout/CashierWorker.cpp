@@ -1,12 +1,12 @@
 #include "customers/checkout/CashierWorker.h"
 
+#include "business/Night.h"
 #include "core/catalogue/WorkerData.h"
-#include "customers/Person.h"
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "screens/DailyReportUI.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -19,19 +19,19 @@ void CashierWorker::UpdateNameText(const core::WorkerData& worker) {
 }
 
 void CashierWorker::WhenEnabled() {
-    screens::DailyReportUI::OnDailyReportOpen.Add(this, [this] { StopAllRoutines(); });
-    screens::DailyReportUI::OnDailyReportClose.Add(this, [this] { StartRoutine(ScanItems()); });
+    business::Night::OnDailyReportOpen.Add(this, [this] { StopAllRoutines(); });
+    business::Night::OnDailyReportClose.Add(this, [this] { StartRoutine(ScanItems()); });
 }
 void CashierWorker::WhenDisabled() {
-    screens::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
-    screens::DailyReportUI::OnDailyReportClose.RemoveAll(this);
+    business::Night::OnDailyReportOpen.RemoveAll(this);
+    business::Night::OnDailyReportClose.RemoveAll(this);
 }
 void CashierWorker::WhenStarted() { StartRoutine(ScanItems()); }
 
 Routine CashierWorker::ScanItems() {
     // A movement begins before its effect: the hand needs this long to the reader.
     constexpr float toReader = 0.6f;
-    auto& person = Need<Person>();
+    auto& person = Need<world::Person>();
     const auto somethingToDo = [this] { return cashierBase && cashierBase->Served(); };
     for (;;) {
         co_await Until(somethingToDo);

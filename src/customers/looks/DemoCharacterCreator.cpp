@@ -25,16 +25,16 @@ int Wrap(int index, std::size_t count) { return (index % int(count) + int(count)
 /// What a figure can wear of a category.
 std::vector<std::string> Fitting(const std::string& category, const std::string& figure) {
     std::vector<std::string> names;
-    for (const Category& one : People::Get().Categories())
-        for (const Piece& piece : one.pieces)
+    for (const world::Category& one : world::People::Get().Categories())
+        for (const world::Piece& piece : one.pieces)
             if (one.category == category && (piece.figure.empty() || piece.figure == figure))
                 names.push_back(piece.name);
     return names;
 }
 
 std::size_t IndexOf(const std::string& category) {
-    const std::vector<Category>& all = People::Get().Categories();
-    return std::size_t(std::ranges::find(all, category, &Category::category) - all.begin());
+    const std::vector<world::Category>& all = world::People::Get().Categories();
+    return std::size_t(std::ranges::find(all, category, &world::Category::category) - all.begin());
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
                                    .camera = view,
                                    .back = [this] { CloseUI(); }});
     panel->Open();
-    character = &Instantiate(*personPrefab, standPoint->Position(), standPoint->Rotation()).Need<Person>();
+    character = &Instantiate(*personPrefab, standPoint->Position(), standPoint->Rotation()).Need<world::Person>();
     if (look.figure.empty()) UpdateCharacterView(0);
     else Show();
     SetColorPickerObject("top");
@@ -91,7 +91,7 @@ void DemoCharacterCreator::MakeRows() {
     };
     add("skin", [this](int way) { StepSkin(way); });
     add("eyes", [this](int way) { StepEyes(way); });
-    for (const Category& one : People::Get().Categories())
+    for (const world::Category& one : world::People::Get().Categories())
         add(one.category, [this, category = one.category](int way) { Step(category, way); });
     for (std::size_t i = 0; i < readyLooks.size(); ++i)
         readyLooks[i]->onClick.Add(this, [this, i] { UpdateCharacterView(int(i)); });
@@ -100,8 +100,8 @@ void DemoCharacterCreator::MakeRows() {
 }
 
 void DemoCharacterCreator::Show() {
-    const People& people = People::Get();
-    Look made = people.Draw(std::uint32_t(look.seed));
+    const world::People& people = world::People::Get();
+    world::Look made = people.Draw(std::uint32_t(look.seed));
     made.figure = look.figure;
     made.build = {};
     people.SetSkin(made, std::size_t(look.skin));
@@ -125,7 +125,7 @@ void DemoCharacterCreator::Step(const std::string& category, int way) {
 }
 
 void DemoCharacterCreator::StepSkin(int way) {
-    look.skin = Wrap(look.skin + way, People::Get().SkinCount());
+    look.skin = Wrap(look.skin + way, world::People::Get().SkinCount());
     Show();
 }
 
@@ -164,7 +164,7 @@ void DemoCharacterCreator::UpdateCharacterView(int index) {
                                             {"bottom", ready.bottom},
                                             {"hair back", ready.hairBack},
                                             {"hair front", ready.hairFront}};
-    for (const Category& one : People::Get().Categories()) {
+    for (const world::Category& one : world::People::Get().Categories()) {
         const std::vector<std::string> all = Fitting(one.category, look.figure);
         const auto piece = chosen.find(one.category);
         look.pieces.push_back(all[std::size_t(piece == chosen.end() ? 0 : piece->second) % all.size()]);

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
-#include "customers/Person.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ColorPicker.h"
 #include "engine/ui/PanelMotion.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -52,7 +52,7 @@ private:
     void Show();
 
     MirrorLook look;
-    engine::Ref<Person> character;
+    engine::Ref<world::Person> character;
     std::string chosenCategory;
     bool hasRows = false;
     std::map<std::string, engine::Ref<engine::Button>> titles;  // of the rows

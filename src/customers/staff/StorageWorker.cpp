@@ -1,7 +1,6 @@
 #include "customers/staff/StorageWorker.h"
 
 #include "core/catalogue/ContainerManager.h"
-#include "customers/Person.h"
 #include "customers/staff/WorkerChairController.h"
 #include "customers/staff/WorkerUtility.h"
 #include "engine/data/describe.h"
@@ -13,6 +12,7 @@
 #include "shopfloor/boxes/ProductCargoBox.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/placing/Placeable.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -45,7 +45,7 @@ void StorageWorker::Hold(ProductsInfoBase& product) {
         handlerTotalHeight += product.productBoxCollider->Size().z;
     }
     carried.emplace_back(&product);
-    Need<Person>().Carry(Person::Load::Box);
+    Need<world::Person>().Carry(world::Person::Load::Box);
 }
 
 Routine StorageWorker::Unpack(Ref<ProductCargoBox> crate) {
@@ -89,7 +89,7 @@ Routine StorageWorker::SortIn() {
     }
     if (carried.empty()) {
         handlerTotalHeight = 0;
-        Need<Person>().Carry(Person::Load::Nothing);
+        Need<world::Person>().Carry(world::Person::Load::Nothing);
     }
     co_await Seconds(0.5f);
     if (box && !wasOpen) box->boxOpenClose->Close(false);
@@ -118,7 +118,7 @@ Routine StorageWorker::Sit() {
     chair->SetHasWorker(true);
     co_await WalkTo(way, chair->placeable);
     if (arrived && chair) {
-        auto& person = Need<Person>();
+        auto& person = Need<world::Person>();
         const auto move = [this](const Transform& to) {
             Tween::Move(GetTransform(), to.Position(), 0.4f);
             Tween::Turn(GetTransform(), to.Rotation(), 0.4f);

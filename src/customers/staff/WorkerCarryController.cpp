@@ -1,9 +1,9 @@
 #include "customers/staff/WorkerCarryController.h"
 
-#include "customers/Person.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -14,15 +14,15 @@ REGISTER_COMPONENT(WorkerCarryController)
 void WorkerCarryController::CarryObject(shopfloor::Carryable& thing) {
     CarryControllerBase::CarryObject(thing);
     if (auto* box = thing.GetComponent<shopfloor::ProductBoxController>()) box->isLeftToStaff = true;
-    Need<Person>().Carry(Person::Load::Box);
+    Need<world::Person>().Carry(world::Person::Load::Box);
 }
 void WorkerCarryController::ThrowCarryObject() {
     CarryControllerBase::ThrowCarryObject();
-    Need<Person>().Carry(Person::Load::Nothing);
+    Need<world::Person>().Carry(world::Person::Load::Nothing);
 }
 void WorkerCarryController::StopCarry() {
     CarryControllerBase::StopCarry();
-    Need<Person>().Carry(Person::Load::Nothing);
+    Need<world::Person>().Carry(world::Person::Load::Nothing);
 }
 
 void WorkerCarryController::Lift(shopfloor::Carryable& thing) {

@@ -1,6 +1,5 @@
 #include "customers/staff/WorkerUtility.h"
 
-#include "computer/delivery/TruckItemSpawner.h"
 #include "customers/visit/AIController.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
@@ -8,6 +7,7 @@
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/carry/Carryable.h"
+#include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/registry/LinnetController.h"
 
 #include <set>
@@ -30,7 +30,7 @@ std::vector<ProductBoxController*> DeliveredBoxes() {
     std::vector<ProductBoxController*> boxes;
     for (const auto& box : LinnetController::Instance()->productBoxesList)
         if (box && box->isLeftToStaff && !box->carryable->isInStorageShelf) boxes.push_back(box);
-    if (const auto* deliveries = computer::TruckItemSpawner::Instance())
+    if (const auto* deliveries = shopfloor::TruckItemSpawner::Instance())
         for (ProductBoxController* box : deliveries->GetStoreBoxesInCargoArea())
             if (!box->isLeftToStaff) boxes.push_back(box);
     return boxes;

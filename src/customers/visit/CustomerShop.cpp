@@ -2,8 +2,8 @@
 
 #include "core/GAFerrow.h"
 #include "core/record/PlayerDatabase.h"
-#include "customers/Person.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/checkout/GetCashier.h"
 #include "customers/visit/CustomerCommentsManager.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/base/log.h"
@@ -16,6 +16,7 @@
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -57,7 +58,7 @@ void Book(const char* what, F part) {
 
 void CustomerShop::WhenCreated() {
     AIController::WhenCreated();
-    person = &Need<Person>();
+    person = &Need<world::Person>();
     giveCreditCard = Random::Float() < 0.5f;
 }
 
@@ -91,7 +92,7 @@ void CustomerShop::UpdateMovementStatus() {
     CurrentItemTakePoint = nullptr;
     LeaveQueue();
     const bool hasNothing = customerCart.cart.empty();
-    const auto till = LinnetController::Instance()->GetCashier(GetTransform(), getCashierInfo);
+    const auto till = GetCashier(GetTransform(), getCashierInfo);
     if (hasNothing && !till.cashier) {
         if (!getCashierInfo.hasCashierInScene) CustomerCommentsManager::Report("NoCashRegister");
         else if (getCashierInfo.hasCustomerInAllCashierPoints) CustomerCommentsManager::Report("StoreFull");
@@ -146,8 +147,7 @@ void CustomerShop::GoToShelf(shopfloor::PlaceableInteractInfoBase& area, Transfo
 void CustomerShop::GoToShelfComplete() {
     LinnetGoCompleted = MoveShelfCompleted = true;
     Face(CurrentSelectedShelf->GetTransform().Position());
-    const bool canPay =
-        !customerCart.cart.empty() || LinnetController::Instance()->GetCashier(GetTransform(), getCashierInfo).cashier;
+    const bool canPay = !customerCart.cart.empty() || GetCashier(GetTransform(), getCashierInfo).cashier;
     if (canPay) takeProductState.EnterState();
     else StartRoutine(DecideLater(2));
 }
@@ -224,7 +224,7 @@ void CustomerShop::PutInBasket(ProductsInfoBase& thing) {
 
 void CustomerShop::ShowBasket(bool on) {
     metalBasket->SetActive(on);
-    person->Carry(on ? Person::Load::Basket : Person::Load::Nothing);
+    person->Carry(on ? world::Person::Load::Basket : world::Person::Load::Nothing);
 }
 
 // The queue

@@ -10,17 +10,19 @@
 namespace shopfloor {
 class PlaceableInteractInfoBase;
 }
+namespace world {
+class Person;
+}
 
 namespace customers {
 
 class CashierController;
 class CustomerSpawnerShop;
-class Person;
 struct CashierCustomerPoint;
 
 /// One customer: comes in, looks around, takes what they like and can afford, queues, pays and leaves. Never saved.
 /// After each of these UpdateMovementStatus decides what comes next; whatever goes wrong leads there, too.
-class CustomerShop : public AIController {
+class CustomerShop : public AIController, public race::IRaceGuest {
 public:
     static constexpr int SKILLPOINT_COUNT_EVERT_PRODUCT = 5;  // experience for each product sold
 
@@ -39,9 +41,12 @@ public:
     bool GoingToExit = false;
     RaceTableState raceTableState{*this};
 
-    engine::Ref<Person> person;
+    engine::Ref<world::Person> person;
     engine::Ref<CustomerSpeechBubble> customerSpechBubble;
     engine::Ref<engine::Transform> handPoint;
+
+    float FeeAtTable() const override { return raceTableState.PlayPrice; }
+    void SitStill() override { StopAllRoutines(); }
 
     void Setup(engine::Transform& exitPoint, CustomerSpawnerShop& spawner);
     void DayEnd_DestroyCustomer();  // with everything in the basket

@@ -1,5 +1,6 @@
 #include "customers/visit/CustomerSpawnerShop.h"
 
+#include "business/Night.h"
 #include "core/GameSettings.h"
 #include "core/record/ProductSaveData.h"
 #include "core/saves/LevelManager.h"
@@ -10,7 +11,6 @@
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 #include "race/table/RaceController.h"
-#include "screens/DailyReportUI.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
@@ -100,13 +100,13 @@ void CustomerSpawnerShop::WhenEnabled() {
     if (auto* shop = LinnetController::Instance()) shop->customerShopSpawner = this;
     WorldManager::OnNextDayStarted.Add(this, &CustomerSpawnerShop::OnNextDayStarting);
     core::LevelManager::onGameLoaded.Add(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
-    screens::DailyReportUI::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
+    business::Night::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
 }
 
 void CustomerSpawnerShop::WhenDisabled() {
     WorldManager::OnNextDayStarted.RemoveAll(this);
     core::LevelManager::onGameLoaded.RemoveAll(this);
-    screens::DailyReportUI::OnDailyReportOpen.RemoveAll(this);
+    business::Night::OnDailyReportOpen.RemoveAll(this);
 }
 
 void CustomerSpawnerShop::EachFrame() {

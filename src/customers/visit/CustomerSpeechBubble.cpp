@@ -2,11 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Camera.h"
-#include "engine/object/Transform.h"
 #include "engine/time/Random.h"
-
-#include <algorithm>
 
 namespace customers {
 
@@ -40,16 +36,6 @@ void CustomerSpeechBubble::ShowMessage(Phrase message, Mood mood) {
 void CustomerSpeechBubble::Say(Mood mood) {
     const auto& words = moods[int(mood)];
     ShowMessage(Phrase::Entry(Text("CustomerMessages/", words.entry, Random::Int(1, words.count + 1))), mood);
-}
-
-void CustomerSpeechBubble::LateFrame() {
-    const Camera* camera = Camera::Main();
-    if (!camera) return;
-    const Transform& eye = camera->GetTransform();
-    const Vec3 ahead = eye.Forward() * Vec3(1, 0, 1);
-    if (glm::length(ahead) > 0.01f) GetTransform().SetRotation(LookRotation(ahead));
-    // Close by it gets no larger.
-    GetTransform().SetLocalScale(Vec3(std::min(1.0f, glm::distance(eye.Position(), GetTransform().Position()) / 3)));
 }
 
 }  // namespace customers

@@ -16,9 +16,6 @@ public:
     void Say(Mood mood);
     void Disable() { Object().SetActive(false); }
 
-protected:
-    void LateFrame() override;
-
 private:
     engine::Ref<engine::Label> speechText;
     engine::Ref<engine::UiImage> icon;

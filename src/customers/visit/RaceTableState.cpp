@@ -1,15 +1,16 @@
 #include "customers/visit/RaceTableState.h"
 
-#include "customers/Person.h"
+#include "business/LinnetReports.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "race/RaceEventsManager.h"
+#include "race/table/GetEmptyRaceTable.h"
 #include "race/table/RaceController.h"
 #include "shopfloor/placing/Placeable.h"
-#include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
+#include "world/people/Person.h"
 
 namespace customers {
 
@@ -20,9 +21,8 @@ using world::WorldManager;
 
 bool RaceTableState::TrySearchRaceTableAndGo(race::RaceTableController* preferred) {
     if (WorldManager::IsDayOver()) return false;
-    auto& shop = *shopfloor::LinnetController::Instance();
-    const auto pick = preferred ? shop.GetEmptyRaceTable(customer.GetTransform(), *preferred)
-                                : shop.GetEmptyRaceTable(customer.GetTransform());
+    const auto pick = preferred ? race::GetEmptyRaceTable(customer.GetTransform(), *preferred)
+                                : race::GetEmptyRaceTable(customer.GetTransform());
     if (!pick.table) return false;
     GoToTable(*pick.table, *pick.walkPoint, pick.chair);
     return true;

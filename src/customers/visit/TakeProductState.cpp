@@ -1,12 +1,12 @@
 #include "customers/visit/TakeProductState.h"
 
 #include "core/record/ProductSaveData.h"
-#include "customers/Person.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/base/Money.h"
 #include "engine/sound/Sound.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
 #include "shopfloor/placing/Placeable.h"
+#include "world/people/Person.h"
 
 #include <cmath>
 

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
-#include "engine/object/Component.h"
 
 namespace decor {
 
 /// The name over the shop's door.
-class OfficeSignCustomizeController : public engine::Component, public core::ISaveableComponent {
+class OfficeSignCustomizeController : public core::pinnacrest::Singleton<OfficeSignCustomizeController>,
+                                      public core::ISaveableComponent {
 public:
     std::string tabelaName;
 

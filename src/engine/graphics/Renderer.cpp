@@ -452,10 +452,17 @@ void Renderer::Card::DrawOutlines(const View& view, const RenderTarget& into) {
     glDepthMask(GL_FALSE);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(-2, -4);
+    glPolygonOffset(0, -8);
     plain.Use();
     plain.Set("toCard", view.projection * view.toCamera);
-    for (const Batch::Run& run : markedBatch.runs) marked.Draw(run.first, run.count);
+    const auto mark = [&](bool hidden) {
+        plain.Set("hidden", hidden ? 1.0f : 0.0f);
+        for (const Batch::Run& run : markedBatch.runs) marked.Draw(run.first, run.count);
+    };
+    glDisable(GL_DEPTH_TEST);
+    mark(true);  // all of them, so that no line runs along what stands before them
+    glEnable(GL_DEPTH_TEST);
+    mark(false);
     glDisable(GL_POLYGON_OFFSET_FILL);
     behind->Resolve();
 

@@ -26,7 +26,6 @@ constexpr float joint = 0.003f, wideJoint = 0.03f;  // metres between boxes that
 constexpr float closeLook = 3.5f;
 /// Cars and packs show their finest version nearer than this.
 constexpr float beforeTheEyes = 0.9f;
-constexpr float armsLength = 0.6f;
 constexpr float smallSize = 0.7f;
 constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shadow of the sun
 constexpr float largestSpot = 7;         // larger things have no soft spot below them
@@ -714,8 +713,12 @@ void Scenery::CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) co
 }
 
 void Scenery::CollectOutlined(const View& view, Batch& out) {
-    const auto mark = [&](const Entry& entry, Color line) {
-        if (!view.layers.Has(entry.layer) || !view.Sees(entry.bounds)) return;
+    const auto isOutlined = [](const Entry& entry) { return entry.model && entry.model->outlineWidth > 0; };
+    std::erase_if(outlined, [&](int place) { return !isOutlined(entries[static_cast<std::size_t>(place)]); });
+    for (const int place : outlined) {
+        const Entry& entry = entries[static_cast<std::size_t>(place)];
+        if (!view.layers.Has(entry.layer) || !view.Sees(entry.bounds)) continue;
+        const Color line = entry.model->outlineColor.WithAlpha(std::min(entry.model->outlineWidth / 16, 1.0f));
         Batch own;
         Writing to{own};
         Write(entry, Detail::Near, to);
@@ -725,19 +728,6 @@ void Scenery::CollectOutlined(const View& view, Batch& out) {
         auto& indices = out.runs[out.FindRun({}, 0)].indices;
         for (const Batch::Run& run : own.runs)
             for (const std::uint32_t index : run.indices) indices.push_back(base + index);
-    };
-    const auto isOutlined = [](const Entry& entry) { return entry.model && entry.model->outlineWidth > 0; };
-    std::erase_if(outlined, [&](int place) { return !isOutlined(entries[static_cast<std::size_t>(place)]); });
-    for (const int place : outlined) {
-        const Entry& entry = entries[static_cast<std::size_t>(place)];
-        mark(entry, entry.model->outlineColor.WithAlpha(std::min(entry.model->outlineWidth / 16, 1.0f)));
-    }
-    if (out.corners.empty()) return;
-    // What is held before the eyes would be framed by the line of everything behind it.
-    const Color noLine(0, 0, 0, 1 / 255.0f);
-    for (const int place : moving) {
-        const Entry& entry = entries[static_cast<std::size_t>(place)];
-        if (!isOutlined(entry) && glm::distance(entry.bounds.Center(), view.eye) < armsLength) mark(entry, noLine);
     }
 }
 

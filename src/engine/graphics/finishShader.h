@@ -120,8 +120,9 @@ void main() {
 )";
 constexpr std::string_view plainFragment = R"(
 in vec4 paint;
+uniform float hidden;  // 1: marks what is covered, which gets no line
 out vec4 result;
-void main() { result = paint; }
+void main() { result = hidden > 0.0 ? vec4(0.0, 0.0, 0.0, 1.0 / 255.0) : paint; }
 )";
 
 }  // namespace engine

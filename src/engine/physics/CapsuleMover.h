@@ -46,8 +46,8 @@ public:
     /// The feet stay where they are. Look for room above first; see Physics::SphereCast.
     void SetHeight(float metres);
 
-    float stepHeight = 0.3f;  // what it walks up without jumping; metres
-    float slopeLimit = 45;    // degrees; on anything steeper it slides down
+    float stepHeight = 0.3f;  // what it walks up without jumping; metres. As high as a box: people walk onto boxes
+    float slopeLimit = 45;    // degrees; on anything steeper it slides down. Near 90 it climbs walls that lean a little
 
 private:
     void Describe(Placed& form) const override;

@@ -81,6 +81,8 @@ bool TextField::Allows(const std::string& whole) const {
         const UChar32 c = LetterAt(whole, at);
         if (kind == TextKind::Letters) {
             if (!u_isalpha(c) && c != ' ' && c != '\'' && c != '-' && u_charType(c) != U_NON_SPACING_MARK) return false;
+        } else if (kind == TextKind::Price) {  // with a dollar sign, and marks between thousands
+            if (!(c >= '0' && c <= '9') && c != '.' && c != ',' && !(c == '$' && first)) return false;
         } else if ((c == '.' || c == ',') && kind == TextKind::Decimal) {
             if (std::exchange(point, true)) return false;
         } else if (!(c >= '0' && c <= '9') && !(c == '-' && first)) return false;

@@ -5,8 +5,8 @@
 namespace engine {
 
 /// What may be typed into a text field.
-enum class TextKind { Any, Whole, Decimal, Letters, Secret };  // Secret is shown as dots
-BOOST_DESCRIBE_ENUM(TextKind, Any, Whole, Decimal, Letters, Secret)
+enum class TextKind { Any, Whole, Decimal, Price, Letters, Secret };  // Secret is shown as dots
+BOOST_DESCRIBE_ENUM(TextKind, Any, Whole, Decimal, Price, Letters, Secret)
 
 /// A line that the player types: with selection, clipboard and a limit.
 class TextField : public Control {

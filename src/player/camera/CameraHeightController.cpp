@@ -3,8 +3,8 @@
 #include "engine/data/describe.h"
 #include "engine/time/Smooth.h"
 #include "player/camera/PlayerLookHandler.h"
+#include "player/characterModules.h"
 #include "player/motion/CharacterControllerMotor.h"
-#include "survival/characterModules.h"
 
 namespace player {
 
@@ -30,7 +30,7 @@ void CameraHeightController::ChangeHeight(float offset) {
 }
 
 void CameraHeightController::FollowBody() {
-    if (const auto* health = GetModule<survival::IHealthManager>(); health && !health->IsAlive()) return;
+    if (const auto* health = GetModule<IHealthManager>(); health && !health->IsAlive()) return;
     if (time < 1)
         m_CurrentOffsetOnY = Lerp(from, to, core::Easings::Interpolate(time, m_Duration, Time::delta, false, m_Easing));
 

@@ -3,7 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 #include <cmath>
 
@@ -52,9 +52,9 @@ void CameraShakeHandler::WhenDisabled() {
 }
 
 void CameraShakeHandler::OnInitialized() {
-    auto* health = GetModule<survival::IHealthManager>();
+    auto* health = GetModule<IHealthManager>();
     if (!health) return;
-    health->onDamageTaken.Add(this, [this, health = Ref(health)](const survival::DamageInfo& hit) {
+    health->onDamageTaken.Add(this, [this, health = Ref(health)](const DamageInfo& hit) {
         if (hit.Damage < 5) return;
         const float left = health->PrevHealth() - hit.Damage;
         DoShake(m_GetHitShake, left > 0 ? std::min(health->MaxHealth() / (left * 2), 1.0f) : 1);

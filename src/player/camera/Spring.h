@@ -9,7 +9,9 @@
 namespace player {
 
 struct SpringSettings {
-    engine::Vec3 Stiffness{90}, Damping{10};  // higher: quicker back; sooner calm
+    /// Higher: quicker back; sooner calm. Without damping the view never rests. Damping above 50 turns the motion round
+    /// in each fixed step, and above 100 it grows without end.
+    engine::Vec3 Stiffness{90}, Damping{10};
 };
 BOOST_DESCRIBE_STRUCT(SpringSettings, (), (Stiffness, Damping))
 

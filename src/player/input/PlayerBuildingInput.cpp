@@ -1,7 +1,7 @@
 #include "player/input/PlayerBuildingInput.h"
 
 #include "engine/data/describe.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
@@ -9,7 +9,7 @@ REGISTER_COMPONENT(PlayerBuildingInput)
 
 void PlayerBuildingInput::EachFrame() {
     const auto pressed = [](const engine::InputAction* action) { return action && action->WasStarted(); };
-    if (auto* building = GetModule<survival::IBuildingController>()) {
+    if (auto* building = GetModule<IBuildingController>()) {
         if (pressed(m_PlaceableCycleRightInput)) building->SelectNextPlaceable(true);
         if (pressed(m_PlaceableCycleLeftInput)) building->SelectNextPlaceable(false);
         if (m_PlaceableRotateInput && m_PlaceableRotateInput->IsPressed())
@@ -17,8 +17,8 @@ void PlayerBuildingInput::EachFrame() {
         if (pressed(m_PlaceInput)) building->PlaceObject();
         if (pressed(m_ExitBuildingModeInput)) building->EndBuilding();
     }
-    auto* detector = GetModule<survival::IStructureDetector>();
-    auto* materials = GetModule<survival::IInventoryMaterialsHandler>();
+    auto* detector = GetModule<IStructureDetector>();
+    auto* materials = GetModule<IInventoryMaterialsHandler>();
     if (detector && pressed(m_PreviewCancelInput)) detector->CancelStructureInView();
     if (detector && materials && pressed(m_PlaceMaterialInput)) materials->AddMaterial(detector->StructureInView());
 }

@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "player/PlayerPauseHandler.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
@@ -11,7 +11,7 @@ REGISTER_COMPONENT(PlayerInventoryInput)
 void PlayerInventoryInput::EachFrame() {
     const auto* pause = GetModule<PlayerPauseHandler>();
     if (pause && pause->StopPauseHandler) return;
-    auto* pockets = GetModule<survival::IInventoryInspectManager>();
+    auto* pockets = GetModule<IInventoryInspectManager>();
     if (!pockets || !m_InventoryToggleInput || !m_InventoryToggleInput->WasStarted()) return;
     if (pockets->IsInspecting()) pockets->TryStopInspecting(false);
     else pockets->TryInspect();

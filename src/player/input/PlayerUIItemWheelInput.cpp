@@ -2,14 +2,14 @@
 
 #include "engine/data/describe.h"
 #include "player/PlayerPauseHandler.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
 REGISTER_COMPONENT(PlayerUIItemWheelInput)
 
 void PlayerUIItemWheelInput::OnInterfaceUpdate() {
-    auto* wheel = GetComponent<survival::IItemWheelUI>();
+    auto* wheel = GetComponent<IItemWheelUI>();
     const auto* pause = GetModule<PlayerPauseHandler>();
     if (!wheel || !m_ItemWheelInput || !m_CursorDeltaInput || (pause && pause->StopPauseHandler)) return;
     if (m_ItemWheelInput->IsPressed() != wheel->IsVisible()) {

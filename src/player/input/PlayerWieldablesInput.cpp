@@ -5,17 +5,16 @@
 #include "engine/time/Time.h"
 #include "player/InteractionHandler.h"
 #include "player/PlayerPauseHandler.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
 using namespace engine;
-using survival::UsePhase;
 
 REGISTER_COMPONENT(PlayerWieldablesInput)
 
 void PlayerWieldablesInput::OnInitialized() {
-    if (auto* hands = GetModule<survival::IWieldablesController>())
+    if (auto* hands = GetModule<IWieldablesController>())
         hands->onWieldableEquipped.Add(this, [this](Component* equipped) { wieldable = equipped; });
 }
 
@@ -23,12 +22,11 @@ void PlayerWieldablesInput::EachFrame() {
     if (!m_UseInput || !m_AimInput || !m_ReloadInput || !m_DropInput) return;
     const auto* pause = GetModule<PlayerPauseHandler>();
     const bool handsAreFree = Time::scale > 0 && !core::OpenScreens::Any() && !(pause && pause->StopPauseHandler);
-    if (auto* dropping = GetModule<survival::IWieldableDropHandler>();
-        dropping && handsAreFree && m_DropInput->WasStarted())
+    if (auto* dropping = GetModule<IWieldableDropHandler>(); dropping && handsAreFree && m_DropInput->WasStarted())
         dropping->DropWieldable();
     if (!wieldable) return;
 
-    if (auto* use = wieldable->GetComponent<survival::IUseHandler>()) {
+    if (auto* use = wieldable->GetComponent<IUseHandler>()) {
         // The same button may use what is aimed at: a lamp's switch isn't also beaten.
         const auto* aiming = GetModule<InteractionHandler>();
         const bool isFree =
@@ -37,15 +35,14 @@ void PlayerWieldablesInput::EachFrame() {
         else if (isFree && m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
         else if (!handsAreFree || m_UseInput->WasCancelled() || !m_UseInput->IsEnabled()) use->Use(UsePhase::End);
     }
-    if (auto* aim = wieldable->GetComponent<survival::IAimHandler>()) {
+    if (auto* aim = wieldable->GetComponent<IAimHandler>()) {
         const bool wished =
             handsAreFree && (m_AimType == PlayerInputType::Hold ? m_AimInput->IsPressed()
                                                                 : aim->IsAiming() != m_AimInput->WasStarted());
         if (wished && !aim->IsAiming()) aim->StartAiming();
         else if (!wished && aim->IsAiming()) aim->EndAiming();
     }
-    if (auto* reload = wieldable->GetComponent<survival::IReloadHandler>();
-        reload && handsAreFree && m_ReloadInput->WasStarted())
+    if (auto* reload = wieldable->GetComponent<IReloadHandler>(); reload && handsAreFree && m_ReloadInput->WasStarted())
         reload->StartReloading();
 }
 

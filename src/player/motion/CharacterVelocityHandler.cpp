@@ -12,16 +12,16 @@ using namespace engine;
 REGISTER_COMPONENT(CharacterVelocityHandler)
 
 void CharacterVelocityHandler::OnInitialized() {
-    if (auto* carrying = GetModule<survival::IObjectCarryController>())
+    if (auto* carrying = GetModule<IObjectCarryController>())
         carrying->onCarriedCountChanged.Add(this, &CharacterVelocityHandler::Update);
-    if (auto* hands = GetModule<survival::IWieldablesController>())
+    if (auto* hands = GetModule<IWieldablesController>())
         hands->onWieldableEquipped.Add(this, &CharacterVelocityHandler::TakeWieldable);
     CallLater("Update", 0, 3);  // hunger grows slowly
 }
 
 void CharacterVelocityHandler::TakeWieldable(Component* wieldable) {
     if (weight) weight->onWeightChanged.RemoveAll(this);
-    weight = wieldable ? wieldable->GetComponent<survival::IWeightHandler>() : nullptr;
+    weight = wieldable ? wieldable->GetComponent<IWeightHandler>() : nullptr;
     if (weight) weight->onWeightChanged.Add(this, &CharacterVelocityHandler::Update);
     Update();
 }
@@ -29,8 +29,8 @@ void CharacterVelocityHandler::TakeWieldable(Component* wieldable) {
 void CharacterVelocityHandler::Update() {
     auto* motion = GetModule<PlayerMotionController>();
     if (!motion) return;
-    const auto* carrying = GetModule<survival::IObjectCarryController>();
-    const auto* stomach = GetModule<survival::IHungerManager>();
+    const auto* carrying = GetModule<IObjectCarryController>();
+    const auto* stomach = GetModule<IHungerManager>();
     const float light = weight ? 1 - Clamp01(weight->TotalWeight() / 60) : 1;
     const float free = carrying ? std::pow(0.95f, static_cast<float>(carrying->CarriedObjectsCount())) : 1;
     const float fed = stomach && stomach->Hunger() <= 0 ? 0.9f : 1;

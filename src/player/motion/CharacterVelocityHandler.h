@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/Character.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
@@ -16,7 +16,7 @@ private:
 
     // How much each counts: 0 not at all, 1 fully.
     float m_LowVitalsVelocityMod = 1, m_WieldableWeightVelocityMod = 1, m_CarriablesCountVelocityMod = 1;
-    engine::Ref<survival::IWeightHandler> weight;  // of what is in the hands
+    engine::Ref<IWeightHandler> weight;  // of what is in the hands
 
     BOOST_DESCRIBE_CLASS(CharacterVelocityHandler, (CharacterBehaviour), (), (),
                          (Update, m_LowVitalsVelocityMod, m_WieldableWeightVelocityMod, m_CarriablesCountVelocityMod))

@@ -1,15 +1,14 @@
 #include "player/motion/StaminaBlocker.h"
 
 #include "engine/data/describe.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace player {
 
 REGISTER_COMPONENT(StaminaBlocker)
 
 void StaminaBlocker::OnInitialized() {
-    if (auto* body = GetModule<survival::IStaminaController>())
-        body->onStaminaChanged.Add(this, &StaminaBlocker::TakeStamina);
+    if (auto* body = GetModule<IStaminaController>()) body->onStaminaChanged.Add(this, &StaminaBlocker::TakeStamina);
 }
 
 void StaminaBlocker::TakeStamina(float stamina) {

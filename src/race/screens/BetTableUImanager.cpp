@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "engine/time/Time.h"
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableController.h"
 #include "ui/MessageDisplayerUI.h"
@@ -18,6 +19,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(BetPerson)
 REGISTER_COMPONENT(BetTableUImanager)
+
+namespace {
+constexpr float untilFast = 0.4f;  // seconds after which a held button goes on by itself
+}
 
 // One car
 
@@ -48,17 +53,28 @@ void BetPerson::ClearBetValue() {
     probabilityWin->SetText("$");
 }
 
-void BetPerson::UpdateBetIncrease() {
-    constexpr int most = 50;  // dollars
-    if (betValue >= most) return;
+void BetPerson::Change(int dollars) {
+    constexpr int most = 50;
+    const int changed = std::clamp(betValue + dollars, 0, most);
+    if (changed == betValue) return;
     betTableUIManager->ClearOtherPerson(*this);
-    SetBetValue(betValue + 1);
+    SetBetValue(changed);
 }
 
-void BetPerson::UpdateBetReduce() {
-    if (betValue <= 0) return;
-    betTableUIManager->ClearOtherPerson(*this);
-    SetBetValue(betValue - 1);
+void BetPerson::WhenCreated() {
+    // The click at the end of holding one changes nothing more.
+    less->onClick.Add(this, [this] { Change(nextStep > untilFast ? 0 : -1); });
+    more->onClick.Add(this, [this] { Change(nextStep > untilFast ? 0 : 1); });
+}
+
+void BetPerson::EachFrame() {
+    const int way = more->IsPressed() - less->IsPressed();
+    if (way == 0) {
+        heldFor = 0;
+        nextStep = untilFast;
+        return;
+    }
+    for (heldFor += Time::realDelta; heldFor >= nextStep; nextStep += 0.06f) Change(way);
 }
 
 // The screen
@@ -102,8 +118,7 @@ void BetTableUImanager::ApproveClick() {
     if (!table || !table->IsWaitingForBet()) return;
     const BetPerson& chosen = player1->betValue > 0 ? *player1 : *player2;
     if (chosen.betValue > 0 && !core::PlayerDatabase::Instance()->TryBuy(Money(chosen.betValue), true))
-        return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer", "notEnoughMoney"), false,
-                                                          ui::MessageDisplayerColorType::Red, false);
+        return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     const Ref<RaceTableController> betTable = table;
     Close();
     betTable->StartBetRace(*curentPlayer1, *curentPlayer2,

@@ -20,19 +20,26 @@ public:
 
     void SetPerson(const core::CarDataSO& car, float multiplier);
     void ClearBetValue();
-    void UpdateBetIncrease();
-    void UpdateBetReduce();
+    void UpdateBetIncrease() { Change(1); }
+    void UpdateBetReduce() { Change(-1); }
+
+protected:
+    void WhenCreated() override;
+    void EachFrame() override;
 
 private:
+    void Change(int dollars);
     void SetBetValue(int amount);
 
     engine::Ref<BetTableUImanager> betTableUIManager;
     engine::Ref<engine::UiImage> icon, speedBar, handlingBar, durabilityBar;
+    engine::Ref<engine::Button> less, more;
+    float heldFor = 0, nextStep = 0;  // seconds that one of them is held, and when it changes the bet again
     engine::Ref<engine::Label> carName, speed, handling, durability, probabilityWin, oddsValueText, betValueText;
 
-    BOOST_DESCRIBE_CLASS(BetPerson, (engine::Component), (UpdateBetIncrease, UpdateBetReduce), (),
-                         (betTableUIManager, icon, speedBar, handlingBar, durabilityBar, carName, speed, handling,
-                          durability, probabilityWin, oddsValueText, betValueText))
+    BOOST_DESCRIBE_CLASS(BetPerson, (engine::Component), (), (),
+                         (betTableUIManager, less, more, icon, speedBar, handlingBar, durabilityBar, carName, speed,
+                          handling, durability, probabilityWin, oddsValueText, betValueText))
 };
 
 /// Two cars are about to race at a betting table. The player may bet on one of them.

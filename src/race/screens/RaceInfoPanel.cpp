@@ -8,6 +8,7 @@
 #include "engine/time/Tween.h"
 #include "race/RaceManager.h"
 #include "race/table/CarController.h"
+#include "race/table/RaceCameraController.h"
 #include "race/table/RaceController.h"
 
 namespace race {
@@ -43,6 +44,7 @@ void RaceInfoPanel::ClosePanel() {
     Object().SetActive(false);
     countDown->Object().SetActive(false);
     for (int i = 3; i > 0; --i) Light(i, 0);
+    if (race) race->raceCameraController->BackToChair();
     race = nullptr;
 }
 
@@ -62,6 +64,7 @@ void RaceInfoPanel::LateFrame() {
     if (!race || race->carControllerList.size() < 2) return;
     const bool leads = race->carControllerList[0]->trackDistance > race->carControllerList[1]->trackDistance;
     playerPositionText->SetText(leads ? "1" : "2");
+    if (nextCamera->WasStarted()) race->raceCameraController->NextCamera();
 }
 
 // Countdown
@@ -100,8 +103,8 @@ void RaceFinishPanel::WhenCreated() {
     });
 }
 
-void RaceFinishPanel::Show(bool playerWin, const std::string& carName) {
-    title->SetEntry(playerWin ? "RaceTable/won" : "RaceTable/lost");
+void RaceFinishPanel::Show(bool playerWin, bool isClose, const std::string& carName) {
+    title->SetEntry(playerWin ? "RaceTable/won" : isClose ? "RaceTable/lost" : "RaceTable/lostFar");
     title->SetColor(Theme::GetColor(playerWin ? "sun" : "cream"));
     words->SetText(Phrase::Entry(playerWin ? "RaceTable/wonCar" : "RaceTable/lostCar", {{"car", carName}}));
     button->SetEntry(playerWin ? "RaceTable/ButtonPlayerWin" : "RaceTable/ButtonPlayerLose");

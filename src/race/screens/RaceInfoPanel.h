@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/InputAction.h"
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/ui.h"
@@ -36,16 +37,18 @@ private:
     engine::Ref<engine::Element> countDown;
     engine::Ref<engine::Group> countDownGroup;
     engine::Ref<engine::Label> countDownText;
+    engine::Ref<engine::InputAction> nextCamera;
     engine::Ref<const RaceController> race;  // whose panel it is now
 
     BOOST_DESCRIBE_CLASS(RaceInfoPanel, (engine::Component), (), (),
-                         (me, opponent, playerPositionText, countDown, countDownGroup, countDownText))
+                         (me, opponent, playerPositionText, countDown, countDownGroup, countDownText, nextCamera))
 };
 
 /// After the player's race: who takes which car.
 class RaceFinishPanel : public engine::Component {
 public:
-    void Show(bool playerWin, const std::string& carName);
+    /// `isClose`: less than a lap lay between the cars.
+    void Show(bool playerWin, bool isClose, const std::string& carName);
 
 protected:
     void WhenCreated() override;

@@ -1,10 +1,8 @@
 #include "race/screens/RaceSelectionPanelController.h"
 
-#include "collection/ToyCarsCardProduct.h"
 #include "collection/lists/CollectionTemplateUI.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
-#include "customers/Person.h"
 #include "engine/data/describe.h"
 #include "race/RaceManager.h"
 #include "race/screens/CarSelectionPanel.h"
@@ -13,7 +11,9 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableInteract.h"
 #include "race/table/SkillUIController.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "ui/MessageDisplayerUI.h"
+#include "world/people/Person.h"
 
 namespace race {
 
@@ -36,7 +36,7 @@ void RaceSelectionPanelController::OpenOppenentCarInfoUI() {
     CloseWaitingPlayerScreen();
     oppenentCar->Setup(*Race().OpponentProductCarSO, true);
     const SceneObject& rival = *Table().GamersHolder.gamers.back().gamerGameobject;
-    if (const auto* person = rival.GetComponentInChildren<customers::Person>(true))
+    if (const auto* person = rival.GetComponentInChildren<world::Person>(true))
         oppenentPortrait->SetPicture(person->Portrait());
     oppenentCarInfoUI->Open();
 }
@@ -54,13 +54,13 @@ void RaceSelectionPanelController::CloseSelection() {
 void RaceSelectionPanelController::AcceptRace() {
     Race().RacePrepared = true;
     CloseOppenentCarInfoUI();
-    ShowRivalsCard(false);
+    Table().SetRivalsCardSeen(false);
     ShowPodiums();
     OpenCarSelectionPanel();
 }
 
 void RaceSelectionPanelController::BackToOpponent() {
-    ShowRivalsCard(true);
+    Table().SetRivalsCardSeen(true);
     OpenOppenentCarInfoUI();
     Table().raceTableInteract->SetCanExit(true);
 }
@@ -105,10 +105,6 @@ void RaceSelectionPanelController::ShowPodiums() {
     const auto both = shownPodiums->GetComponentsInChildren<CarPodium>(true);
     both.at(0)->Show(nullptr);
     both.at(1)->Show(Race().OpponentProductCarSO->productData.carDataSO);
-}
-
-void RaceSelectionPanelController::ShowRivalsCard(bool show) {
-    if (Table().toyCarsCardProduct) Table().toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(show);
 }
 
 }  // namespace race

@@ -48,7 +48,6 @@ public:
 
 private:
     void ShowPodiums();
-    void ShowRivalsCard(bool show);
 
     engine::Ref<engine::PanelMotion> waitingPlayerScreen, oppenentCarInfoUI;
     engine::Ref<ui::Panel> carSelectionPanel, skillSelectionPanel;

@@ -33,8 +33,8 @@ void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
 }
 
 void SetFeeUI::SetNewPrice() {
-    const float price = shopfloor::ReadTypedPrice(priceInputField->GetText());
-    RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered = price;
+    float& price = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered;
+    price = shopfloor::ReadTypedPrice(priceInputField->GetText()).value_or(price);
     priceInputField->SetQuietly(FormatMoney(Money(price), "F2"));
 }
 

@@ -12,9 +12,25 @@ namespace race {
 using namespace engine;
 using collection::SkillTemplateUI;
 
+REGISTER_COMPONENT(SkillUI)
 REGISTER_COMPONENT(SkillSlot)
 REGISTER_COMPONENT(SkillSlotManager)
 REGISTER_COMPONENT(SkillSelectionPanel)
+
+void SkillUI::Unlocked() {
+    for (const auto& part : {lockImageBG, lockImage, selectedImage}) part->SetActive(false);
+    unlockedImage->SetActive(true);
+}
+
+void SkillUI::Locked() {
+    for (const auto& part : {lockImageBG, lockImage}) part->SetActive(true);
+    for (const auto& part : {selectedImage, unlockedImage}) part->SetActive(false);
+}
+
+void SkillUI::MakeSelected() {
+    for (const auto& part : {lockImageBG, unlockedImage}) part->SetActive(false);
+    selectedImage->SetActive(true);
+}
 
 void SkillSlot::WhenCreated() {
     giveBack->onClick.Add(this, [this] {
@@ -27,8 +43,8 @@ void SkillSlot::WhenCreated() {
 void SkillSlot::Put(SkillTemplateUI* row) {
     card = row;
     if (row) skillImage->SetPicture(row->ProductScriptableObjects->productData.marketIcon);
-    skillImage->Object().SetActive(row);
-    plus->SetActive(!row);
+    if (row) look->MakeSelected();
+    else isLocked ? look->Locked() : look->Unlocked();
 }
 
 void SkillSlotManager::WhenCreated() {
@@ -36,13 +52,13 @@ void SkillSlotManager::WhenCreated() {
 }
 
 void SkillSlotManager::SetSlot(int skillSlotCount) {
-    for (std::size_t i = 0; i < slots.size(); ++i) slots[i]->Object().SetActive(int(i) < skillSlotCount);
+    for (std::size_t i = 0; i < slots.size(); ++i) slots[i]->isLocked = int(i) >= skillSlotCount;
     ClearSlots();
 }
 
 bool SkillSlotManager::SelectedSkill(SkillTemplateUI& row) {
     for (const auto& slot : slots)
-        if (slot->Object().IsActive() && !slot->Card()) {
+        if (!slot->isLocked && !slot->Card()) {
             slot->Put(&row);
             Changed();
             return true;
@@ -56,7 +72,7 @@ void SkillSlotManager::ClearSlots() {
 }
 
 int SkillSlotManager::Places() const {
-    return int(std::count_if(slots.begin(), slots.end(), [](const auto& slot) { return slot->Object().IsActive(); }));
+    return int(std::count_if(slots.begin(), slots.end(), [](const auto& slot) { return !slot->isLocked; }));
 }
 
 std::vector<SkillTemplateUI*> SkillSlotManager::Cards() const {

@@ -1,12 +1,25 @@
 #pragma once
 
 #include "collection/lists/SkillTemplateUI.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Pointer.h"
-#include "race/BaseSkillDataSO.h"
 #include "ui/Panel.h"
 
 namespace race {
+
+/// How a place that may be locked looks.
+class SkillUI : public engine::Component {
+public:
+    void Unlocked();
+    void Locked();
+    void MakeSelected();
+
+private:
+    engine::Ref<engine::SceneObject> lockImageBG, lockImage, selectedImage, unlockedImage;
+
+    BOOST_DESCRIBE_CLASS(SkillUI, (engine::Component), (), (), (lockImageBG, lockImage, selectedImage, unlockedImage))
+};
 
 /// A place for a card that the player takes along; a click gives the card back.
 class SkillSlot : public engine::Component {
@@ -16,6 +29,8 @@ public:
     /// The row that the card came from. Null: the place is free.
     collection::SkillTemplateUI* Card() const { return card; }
     void Put(collection::SkillTemplateUI* row);
+    /// The car doesn't take that many along.
+    bool isLocked = false;
 
 protected:
     void WhenCreated() override;
@@ -23,10 +38,10 @@ protected:
 private:
     engine::Ref<collection::SkillTemplateUI> card;
     engine::Ref<engine::UiImage> skillImage;
-    engine::Ref<engine::SceneObject> plus;
+    engine::Ref<SkillUI> look;
     engine::Ref<engine::PointerEvents> giveBack;
 
-    BOOST_DESCRIBE_CLASS(SkillSlot, (engine::Component), (), (), (skillImage, plus, giveBack))
+    BOOST_DESCRIBE_CLASS(SkillSlot, (engine::Component), (), (), (skillImage, look, giveBack))
 };
 
 /// The cards that the player takes into the race, in their places. The race reads them from its own list, which is kept
@@ -35,7 +50,7 @@ class SkillSlotManager : public engine::Component {
 public:
     engine::Event<> onChanged;
 
-    /// As many places as the car has. What lay in them is given back.
+    /// Unlocks as many places as the car has. What lay in them is given back.
     void SetSlot(int skillSlotCount);
     /// Into the first free place. False when there is none.
     bool SelectedSkill(collection::SkillTemplateUI& row);

@@ -24,7 +24,7 @@ Routine Use(Ref<CarController> user, Ref<BaseSkillController> controller) {
 }  // namespace
 
 void BaseSkillController::ActivateSkill(CarController& user, int level) {
-    BaseSkillDataSO* data = core::ContainerManager::Instance()->baseSkillDataSO->GetSkillData(skillType, level);
+    core::BaseSkillDataSO* data = core::ContainerManager::Instance()->baseSkillDataSO->GetSkillData(skillType, level);
     if (!data) return;
     skillData = data;
     user.StartRoutine(Use(&user, this));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "race/BaseSkillDataSO.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 
 namespace race {
 
@@ -9,10 +9,10 @@ class CarController;
 /// Uses one type of trick, for both cars.
 class BaseSkillController : public engine::Component {
 public:
-    SkillType skillType = SkillType::None;
+    core::SkillType skillType = core::SkillType::None;
 
     /// The trick as it was used last, by either car. It tells how long earlier ones last, too.
-    const BaseSkillDataSO& SkillData() const { return *skillData; }
+    const core::BaseSkillDataSO& SkillData() const { return *skillData; }
 
     /// Its object appears a moment later. Nothing happens when the catalogue doesn't know that level.
     void ActivateSkill(CarController& user, int level);
@@ -20,7 +20,7 @@ public:
     void QuickRemoveSkill(CarController& car, int skillObjectID);
 
 private:
-    engine::Ref<BaseSkillDataSO> skillData;
+    engine::Ref<core::BaseSkillDataSO> skillData;
 };
 
 }  // namespace race

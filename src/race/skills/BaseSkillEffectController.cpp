@@ -23,7 +23,7 @@ void BaseSkillEffectController::Begin(CarController& newUser, BaseSkillControlle
     if (!sound.Empty()) Sound::PlayAt(sound, GetTransform().Position());
 }
 
-const BaseSkillDataSO& BaseSkillEffectController::Data() const { return controller->SkillData(); }
+const core::BaseSkillDataSO& BaseSkillEffectController::Data() const { return controller->SkillData(); }
 
 void BaseSkillEffectController::InvulnerableChecker(CarController& car) {
     if (car.invulnerability) InvulnerableEffect(car);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/catalogue/BaseSkillDataSO.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
-#include "race/BaseSkillDataSO.h"
 #include "race/table/CarController.h"
 
 namespace race {
@@ -34,7 +34,7 @@ protected:
     virtual void Restore(CarController& car, bool atOnce);
 
     CarController& Rival() const { return *user->opponentCarController; }
-    const BaseSkillDataSO& Data() const;
+    const core::BaseSkillDataSO& Data() const;
     void HangOn(CarController& car);
     /// Once it is at its place: sparks and dust fly there, and not where it was made.
     void PlayParticles();

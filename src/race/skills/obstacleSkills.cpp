@@ -100,7 +100,7 @@ void SharkyCollider::WhenTriggerEntered(Collider& other) {
     if (!touched || !manager) return;
     CarController& car = *touched->CarController;
     const SplineFollower& follower = *car.currentSplineFollower;
-    if (follower.following && follower.speed != 0) manager->ApplySkill(SkillType::Sharky, 1, car);
+    if (follower.following && follower.speed != 0) manager->ApplySkill(core::SkillType::Sharky, 1, car);
 }
 
 void SharkyController::Init() {

@@ -17,11 +17,25 @@ void RaceCameraController::SetChairCamera(int chairIndex) {
     skillSlotPlayer = isFirst ? skillSlotPos1 : skillSlotPos2;
     skillSlotOpponent = isFirst ? skillSlotPos2 : skillSlotPos1;
     light->SetActive(true);
+    cameraIndex = cameraList.size();
 }
 
 void RaceCameraController::PlayerExitFromTable() {
+    BackToChair();
     for (const auto& camera : {chair1Camera, chair2Camera}) camera->Object().SetActive(false);
     light->SetActive(false);
+}
+
+void RaceCameraController::NextCamera() {
+    const std::size_t next = cameraIndex < cameraList.size() ? cameraIndex + 1 : 0;
+    BackToChair();
+    cameraIndex = next;
+    if (next < cameraList.size()) cameraList[next]->SetActive(true);
+}
+
+void RaceCameraController::BackToChair() {
+    for (const auto& camera : cameraList) camera->SetActive(false);
+    cameraIndex = cameraList.size();
 }
 
 void RaceCameraController::LookUp(float degrees) {

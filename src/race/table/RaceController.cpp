@@ -6,10 +6,9 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/utility.h"
-#include "customers/Person.h"
-#include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
 #include "player/OutlinableFerrow.h"
 #include "race/RaceEventsManager.h"
 #include "race/RaceManager.h"
@@ -17,10 +16,13 @@
 #include "race/screens/RaceSelectionPanelController.h"
 #include "race/table/CarController.h"
 #include "race/table/RaceCameraController.h"
+#include "race/table/RacePositionUI.h"
 #include "race/table/RaceScoreboard.h"
 #include "race/table/RaceTableInteract.h"
 #include "race/table/SkillUIController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
+#include "world/people/Person.h"
 
 #include <algorithm>
 
@@ -52,9 +54,8 @@ RaceInfoPanel& Panel() { return Screens().racerLapsPanel->Need<RaceInfoPanel>();
 /// Customers show what they think of it.
 void Celebrate(const Gamer& gamer, bool hasWon) {
     if (!gamer.gamerGameobject) return;
-    if (auto* customer = gamer.gamerGameobject->GetComponent<customers::CustomerShop>()) customer->StopAllRoutines();
-    if (auto* person = gamer.gamerGameobject->GetComponent<customers::Person>())
-        hasWon ? person->Win() : person->Lose();
+    if (auto* guest = gamer.gamerGameobject->GetComponent<IRaceGuest>()) guest->SitStill();
+    if (auto* person = gamer.gamerGameobject->GetComponent<world::Person>()) hasWon ? person->Win() : person->Lose();
 }
 
 }  // namespace
@@ -68,8 +69,7 @@ void RaceController::WhenCreated() {
 bool RaceController::HasPlayer() const { return !carControllerList.empty() && carControllerList.front()->isPlayerCar; }
 
 CarController& RaceController::CreateCar(core::CarDataSO& car, const Gamer& gamer) {
-    if (carControllerList.size() >= 2)
-        throw std::logic_error("RaceController.GetCarPoint: carCountInRace >=3 ten buyuk. max 2 olabilir hata var");
+    if (carControllerList.size() >= 2) throw std::logic_error("a race has room for two cars");
     auto& made = Instantiate(*car.raceCarPrefab, &splineComputer->GetTransform()).Need<CarController>();
     made.carDataSO = &car;
     made.raceController = this;
@@ -98,6 +98,9 @@ void RaceController::StartRace() {
     second.opponentCarController = &first;
     first.StartRace();
     second.StartRace();
+    for (const auto& car : carControllerList)
+        if (const SceneObject* gamer = car->GamerInfo.gamerGameobject)
+            if (auto* badge = gamer->GetComponentInChildren<RacePositionUI>(true)) badge->OpenUI(*car);
     OnRaceStarted.Raise();
     if (!first.isPlayerCar) return;
     Screens().skillUIController->IsStart = true;
@@ -166,7 +169,7 @@ void RaceController::SettlePlayerRace(CarController& winner) {
     Screens().skillUIController->ClearSkillSlots();
     Panel().ClosePanel();
     core::CarDataSO& lost = *winner.opponentCarController->carDataSO;
-    collection::CollectionSaveDataBase& record = *lost.CollectionSaveData();
+    collection::CollectionSaveDataBase& record = *collection::CollectionSaveData(lost);
     raceTableController->SpawnAndMovePackage(*ProductOf(lost), winner.isPlayerCar);
     winner.isPlayerCar ? record.AddCount(1) : record.RemoveCount(1);
     RaceManager::Instance()->PlayerRaceFinishAction.Raise();
@@ -199,11 +202,13 @@ void RaceController::RaceFinishSelectButton() {
 void RaceController::TakeMoneyFromCustomers() {
     const std::optional<Gamer> winner = std::exchange(owesFee, {});
     if (!winner || !winner->gamerGameobject || !raceTableController) return;
-    const auto* customer = winner->gamerGameobject->GetComponent<customers::CustomerShop>();
-    const float fee =
-        customer ? customer->raceTableState.PlayPrice : raceTableController->TableSaveData().playPrice_PlayerEntered;
+    const auto* guest = winner->gamerGameobject->GetComponent<IRaceGuest>();
+    const float fee = guest ? guest->FeeAtTable() : raceTableController->TableSaveData().playPrice_PlayerEntered;
     business::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
     Earn(Money(fee));
+    const int today = world::WorldManager::Instance()->totalDays;
+    if (std::exchange(toldOfFeeOn, today) != today)
+        ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("RaceTable/fee", {{"money", FormatMoney(Money(fee))}}));
 }
 
 void RaceController::Earn(Money amount) {

@@ -10,13 +10,13 @@
 #include <optional>
 
 namespace core {
+class BaseSkillDataSO;
 class CarDataSO;
 class ProductScriptableObjects;
 }  // namespace core
 
 namespace race {
 
-class BaseSkillDataSO;
 class CarController;
 class RaceCameraController;
 class RaceRewardSign;
@@ -43,7 +43,7 @@ public:
     bool IsRunning() const { return !carControllerList.empty() && !isRaceFinish; }
 
     std::vector<engine::Ref<CarController>> carControllerList;         // the player's comes first
-    std::vector<engine::Ref<BaseSkillDataSO>> playerSkillsList;        // the cards that the player picked
+    std::vector<engine::Ref<core::BaseSkillDataSO>> playerSkillsList;  // the cards that the player picked
     engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player
 
     core::ProductScriptableObjects* GetRandomOpponentCar();
@@ -81,6 +81,7 @@ private:
     engine::Ref<RaceRewardSign> rewardSign;
     engine::RoutineRef countdown, finishing;
     std::optional<Gamer> owesFee;  // the customer who has won, until the fee is paid
+    int toldOfFeeOn = -1;          // the day on which the player last read where the money comes from
 
     BOOST_DESCRIBE_CLASS(RaceController, (engine::Component),
                          (splineComputer, raceCameraController, totalLapCount, carAginingMode), (),

@@ -1,7 +1,6 @@
 #include "race/table/RaceScoreboard.h"
 
 #include "engine/data/describe.h"
-#include "engine/graphics/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 
@@ -39,10 +38,6 @@ void RaceRewardSign::Rise(Money amount) {
     start(Tween::MoveLocal(place, Axis::Y, to, 2));
     start(Tween::Fade(*group, 1, 0.5f).SetFrom(0));
     Tween::Call(*this, 2, [this] { Object().SetActive(false); }).InRealTime();
-}
-
-void RaceRewardSign::LateFrame() {
-    if (const Camera* camera = Camera::Main()) GetTransform().SetRotation(camera->GetTransform().Rotation());
 }
 
 }  // namespace race

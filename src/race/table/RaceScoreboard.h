@@ -28,9 +28,6 @@ class RaceRewardSign : public engine::Component {
 public:
     void Rise(engine::Money amount);
 
-protected:
-    void LateFrame() override;
-
 private:
     engine::Ref<engine::Label> rewardPriceText;
     engine::Ref<engine::Group> group;

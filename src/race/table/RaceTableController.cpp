@@ -1,10 +1,10 @@
 #include "race/table/RaceTableController.h"
 
-#include "collection/ToyCarsCardProduct.h"
 #include "core/catalogue/CarDataSO.h"
-#include "customers/visit/CustomerShop.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
@@ -17,9 +17,11 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceScoreboard.h"
 #include "race/table/RaceTableInteract.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
 
 #include <algorithm>
@@ -73,6 +75,7 @@ void RaceTableController::WhenCreated() {
 
 void RaceTableController::WhenEnabled() {
     WorldManager::OnDayEnd.Add(this, &RaceTableController::OnDayEnd);
+    core::LevelManager::onGameLoaded.Add(this, [this] { SettleBet(std::nullopt); });
     if (!placeable) return;
     placeable->OnPlaced.Add(this, &RaceTableController::EnterRegistry);
     placeable->OnPlaceMoveStart.Add(this, &RaceTableController::LeaveRegistry);
@@ -84,6 +87,7 @@ void RaceTableController::WhenStarted() {
 
 void RaceTableController::WhenDisabled() {
     WorldManager::OnDayEnd.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
     LeaveRegistry();
     if (!placeable) return;
     placeable->OnPlaced.RemoveAll(this);
@@ -91,10 +95,10 @@ void RaceTableController::WhenDisabled() {
 }
 
 void RaceTableController::EnterRegistry() {
-    if (auto* shop = shopfloor::LinnetController::Instance()) shop->AddTableController(*this);
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->Enter(shop->raceTablesList, *this);
 }
 void RaceTableController::LeaveRegistry() {
-    if (auto* shop = shopfloor::LinnetController::Instance()) shop->RemoveTableController(*this);
+    if (auto* shop = shopfloor::LinnetController::Instance()) shop->Leave(shop->raceTablesList, *this);
 }
 
 race::TableSaveData& RaceTableController::TableSaveData() {
@@ -155,21 +159,26 @@ Routine RaceTableController::ReadyCheck() {
     if (GamersHolder.HasPlayer()) {
         auto& screens = *RaceSelectionPanelController::Instance();
         RaceManager::Instance()->raceController = raceController;
-        if (IsTableFull() && !ShowRivalsCar()) AllCustomersGoExit();
+        if (IsTableFull() && !PutRivalsCarOnCard()) AllCustomersGoExit();
         if (!IsTableFull()) {
             screens.OpenWaitingPlayerScreen();
             co_return;
         }
         screens.OpenOppenentCarInfoUI();
         co_await RealSeconds(0.4f);
-        toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(true);
+        toyCarsCardProduct->Object().Parent()->SetActive(true);
         co_return;
     }
     co_await Seconds(2);
     if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
 }
 
-bool RaceTableController::ShowRivalsCar() {
+void RaceTableController::SetRivalsCardSeen(bool seen) {
+    readyCheck.Stop();  // it may be about to show it
+    toyCarsCardProduct->Object().Parent()->SetActive(seen);
+}
+
+bool RaceTableController::PutRivalsCarOnCard() {
     core::ProductScriptableObjects* car = raceController->OpponentProductCarSO;
     toyCarsCardProduct->ResetToyCar();
     if (!car) return false;
@@ -199,7 +208,7 @@ void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& lo
     RaceCameraController& eyes = *raceController->raceCameraController;
     Transform& parent = playerWin ? *eyes.playerCamRace : *raceController->splineComputer->GetTransform().Parent();
     finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
-    finishPackage->GetComponentInChildren<collection::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
+    finishPackage->GetComponentInChildren<shopfloor::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
     eyes.LookUp(playerWin ? 5 : 13);
     Sound::Play(playerWin ? "race/win" : "race/lose");
     StartRoutine(OpenPackageCar(&loserCar));
@@ -208,8 +217,10 @@ void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& lo
 /// The card comes up, and the car jumps onto it.
 Routine RaceTableController::OpenPackageCar(Ref<core::ProductScriptableObjects> loserCar) {
     const Ref<SceneObject> package = finishPackage;
-    const Ref<collection::ToyCarsCardProduct> card = package->GetComponentInChildren<collection::ToyCarsCardProduct>();
-    const Ref<CarController> car = raceController->carControllerList.at(tableWinnerPlayer ? 1 : 0);
+    const Ref<shopfloor::ToyCarsCardProduct> card = package->GetComponentInChildren<shopfloor::ToyCarsCardProduct>();
+    const auto& cars = raceController->carControllerList;
+    const Ref<CarController> car = cars.at(tableWinnerPlayer ? 1 : 0);
+    const bool wasClose = std::abs(cars[0]->trackDistance - cars[1]->trackDistance) < 1;
     Transform& place = package->GetTransform();
     Tween::Scale(place, place.LocalScale(), 1).SetFrom(0).SetEase(Ease::OutBack);
     Tween::MoveLocal(place, place.LocalPosition(), 1.5f)
@@ -225,7 +236,7 @@ Routine RaceTableController::OpenPackageCar(Ref<core::ProductScriptableObjects> 
     if (car) car->Object().SetActive(false);
     card->SpawnCar(*loserCar);
     auto& finish = RaceSelectionPanelController::Instance()->raceFinishTradePanel->Need<RaceFinishPanel>();
-    finish.Show(tableWinnerPlayer, loserCar->productData.carDataSO->CarName());
+    finish.Show(tableWinnerPlayer, wasClose, loserCar->productData.carDataSO->CarName());
 }
 
 void RaceTableController::ResetRace() {
@@ -251,9 +262,20 @@ void RaceTableController::StartBetRace(core::CarDataSO& firstCar, core::CarDataS
 void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {
     betting = false;
     const std::optional<RaceBet> settled = std::exchange(bet, {});
-    if (!settled || (firstHasWon && *firstHasWon != settled->isOnFirst)) return;
-    const float factor = firstHasWon ? settled->odds : 1;
-    raceController->Earn(Money(static_cast<float>(settled->amount) * factor));
+    if (!settled) return;
+    if (!firstHasWon) return raceController->Earn(Money(settled->amount));
+    const bool isRight = *firstHasWon == settled->isOnFirst;
+    const Money money(static_cast<float>(settled->amount) * (isRight ? settled->odds : 1));
+    const core::CarDataSO& winner = *raceController->carControllerList.at(*firstHasWon ? 0 : 1)->carDataSO;
+    ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get(isRight ? "RaceTable/betWon" : "RaceTable/betLost",
+                                                        {{"car", winner.CarName()}, {"money", FormatMoney(money)}}));
+    if (isRight) raceController->Earn(money);
+}
+
+void RaceTableController::LoadMembers(const SaveList& members) {
+    RaceBet lost;
+    members.Read(lost.amount);
+    if (lost.amount > 0) bet = lost;
 }
 
 void RaceTableController::EachFrame() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/ISaveableComponent.h"
 #include "engine/data/Template.h"
 #include "engine/object/object.h"
 #include "engine/time/Routine.h"
@@ -12,15 +13,10 @@ namespace core {
 class CarDataSO;
 class ProductScriptableObjects;
 }  // namespace core
-namespace collection {
-class ToyCarsCardProduct;
-}
-namespace customers {
-class CustomerShop;
-}
 namespace shopfloor {
 class FurnitureInfo;
 class Placeable;
+class ToyCarsCardProduct;
 }  // namespace shopfloor
 
 namespace race {
@@ -37,7 +33,7 @@ public:
     std::vector<engine::Ref<engine::Transform>> walkPoins;  // from where a customer gets onto it
     int chairIndex = 0;                                     // 0 or 1: the side of the table
     bool Sitting = false;
-    engine::Ref<customers::CustomerShop> TargetCustomer;  // on the way here
+    engine::Ref<engine::Component> TargetCustomer;  // on the way here
 
 protected:
     void WhenEnabled() override;
@@ -54,6 +50,14 @@ struct ChairHolder {
     RaceTableChair* GetEmptyChair(bool isCustomer) const;
 
     BOOST_DESCRIBE_CLASS(ChairHolder, (), (chairs), (), ())
+};
+
+/// What a race asks of those who aren't the player.
+class IRaceGuest {
+public:
+    virtual ~IRaceGuest() = default;
+    virtual float FeeAtTable() const = 0;  // dollars, as it was when they came to the table
+    virtual void SitStill() = 0;           // the race is over: no more fidgeting
 };
 
 /// Somebody who sits at a race table.
@@ -82,15 +86,15 @@ struct RaceBet {
 
 /// A table with two chairs and a small track. Customers and the player sit down at it; when both chairs are taken,
 /// they race.
-class RaceTableController : public engine::Component {
+class RaceTableController : public engine::Component, public core::ISaveableComponent {
 public:
     engine::Event<Gamer, engine::Ref<RaceController>> OnGamerEnterTable;
     engine::Event<Gamer> GamerOnExitAction;
 
     engine::Ref<RaceController> raceController;
     engine::Ref<RaceTableInteract> raceTableInteract;
-    engine::Ref<collection::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
-    shopfloor::ItemTakePointData tableWalkPoints;                    // where people stand and watch
+    engine::Ref<shopfloor::ToyCarsCardProduct> toyCarsCardProduct;  // shows the rival's car to the player
+    shopfloor::ItemTakePointData tableWalkPoints;                   // where people stand and watch
     ChairHolder chairsHolder;
     GamerHolder GamersHolder;
     bool hasPlayerGamer = false;
@@ -107,6 +111,8 @@ public:
     void AllCustomersGoExit();
     void RaceEnd();
     void ResetRace();  // destroys the winner's card
+    /// The rival's car, on its card over the track.
+    void SetRivalsCardSeen(bool seen);
     /// The ready check: whoever sits here waits, is asked, or races.
     void StartRaceIfReady();
     /// Customers wait for the player's bet, and leave when there is none.
@@ -119,6 +125,10 @@ public:
     void SettleBet(std::optional<bool> firstHasWon);
     /// After the player's race: the loser's car goes to the winner, on its card.
     void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
+
+    // A race isn't saved, but the money of a running bet is: it comes back with the game.
+    SaveList SaveMembers() override { return {bet ? bet->amount : 0}; }
+    void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenCreated() override;
@@ -133,7 +143,7 @@ private:
     void OnDayEnd();
     engine::Routine ReadyCheck();
     /// False when there is none.
-    bool ShowRivalsCar();
+    bool PutRivalsCarOnCard();
     engine::Routine OpenPackageCar(engine::Ref<core::ProductScriptableObjects> loserCar);
     void HideCountdown();
 

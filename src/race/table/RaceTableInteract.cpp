@@ -1,6 +1,6 @@
 #include "race/table/RaceTableInteract.h"
 
-#include "collection/ToyCarsCardProduct.h"
+#include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/utility.h"
@@ -12,8 +12,7 @@
 #include "race/table/RaceCameraController.h"
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableController.h"
-#include "screens/PauseMenuUI.h"
-#include "screens/PlayerUIManager.h"
+#include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
 
 namespace race {
@@ -55,13 +54,13 @@ void RaceTableInteract::OnInteract(player::ICharacter& character) {
 /// Two cars of one series, any of the better ones.
 void RaceTableInteract::OpenBets() {
     using enum core::QualityType;
-    auto* screens = screens::PlayerUIManager::Instance();
-    if (!screens || !raceTableController->IsWaitingForBet()) return;
+    auto* bets = World::Get().FindFirst<BetTableUImanager>(true);
+    if (!bets || !raceTableController->IsWaitingForBet()) return;
     constexpr std::array series{Pro, Elite, Champion, Extra, Faster};
     const auto& cars =
         core::ContainerManager::Instance()->baseProductsScriptableObjects->GetCarList(Random::Pick(series));
     const auto [one, other] = core::GetTwoDifferentElements(cars);
-    screens->betManager->Open(*raceTableController, *one->productData.carDataSO, *other->productData.carDataSO);
+    bets->Open(*raceTableController, *one->productData.carDataSO, *other->productData.carDataSO);
 }
 
 void RaceTableInteract::SitDown() {
@@ -83,7 +82,7 @@ void RaceTableInteract::SitDown() {
 /// Escape. A race can't be left, but it can wait.
 void RaceTableInteract::Back() {
     if (canExit) return Exit();
-    if (auto* screens = screens::PlayerUIManager::Instance()) screens->pauseMenuUI->TogglePauseMenu();
+    core::EventManager::PauseMenuWanted.Raise();
 }
 
 void RaceTableInteract::Exit() {
@@ -97,7 +96,7 @@ void RaceTableInteract::Exit() {
     if (auto* player = player::Player::LocalPlayer()) table.GamerGoExit(player->Object(), true);
     if (wasRacing) table.raceController->StopRace();
     table.raceController->RacePrepared = false;
-    table.toyCarsCardProduct->GetTransform().Parent()->Object().SetActive(false);
+    table.SetRivalsCardSeen(false);
     SetInteractionEnabled(true);
     core::OpenScreens::Close(this);
     OnPlayerSits.Raise(false);
@@ -111,8 +110,8 @@ void RaceTableInteract::OnInteractSecondButton(player::ICharacter& character) {
 void RaceTableInteract::OnInteractThirdButton(player::ICharacter& character) {
     FurnitureInteract::OnInteractThirdButton(character);
     const core::FurnitureScriptableObject* furniture = Need<shopfloor::FurnitureInfo>().Asset();
-    auto* screens = screens::PlayerUIManager::Instance();
-    if (furniture && screens) screens->raceTableSetFeeUI->OpenUI(*furniture);
+    auto* dialog = World::Get().FindFirst<SetFeeUI>(true);
+    if (furniture && dialog) dialog->OpenUI(*furniture);
 }
 
 }  // namespace race

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-std::string NameOf(SkillType type) {
+std::string NameOf(core::SkillType type) {
     return boost::describe::enum_to_string(type, std::to_string(static_cast<int>(type)).c_str());
 }
 
@@ -22,8 +22,9 @@ std::string NameOf(SkillType type) {
 REGISTER_COMPONENT(SkillManager)
 
 void SkillManager::WhenCreated() {
-    for (int type = static_cast<int>(SkillType::Boost); type <= static_cast<int>(SkillType::Sharky); ++type) {
-        const auto skillType = static_cast<SkillType>(type);
+    for (int type = static_cast<int>(core::SkillType::Boost); type <= static_cast<int>(core::SkillType::Sharky);
+         ++type) {
+        const auto skillType = static_cast<core::SkillType>(type);
         SceneObject& object = CreateObject(Text(NameOf(skillType), "SkillController"), &GetTransform());
         auto& controller = object.AddComponent<BaseSkillController>();
         controller.skillType = skillType;
@@ -31,7 +32,7 @@ void SkillManager::WhenCreated() {
     }
 }
 
-void SkillManager::ApplySkill(SkillType skillType, int level, CarController& user) {
+void SkillManager::ApplySkill(core::SkillType skillType, int level, CarController& user) {
     const auto found = skillCache.find(skillType);
     if (found == skillCache.end()) return LogError("Skill not found in cache: ", NameOf(skillType));
     found->second->ActivateSkill(user, level);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Singletons.h"
-#include "race/BaseSkillDataSO.h"
+#include "core/catalogue/BaseSkillDataSO.h"
 
 #include <map>
 
@@ -20,7 +20,7 @@ class CarController;
 class SkillManager : public core::SingletonFerrow<SkillManager> {
 public:
     /// Whether it is allowed to, now, is for the caller to know.
-    void ApplySkill(SkillType skillType, int level, CarController& user);
+    void ApplySkill(core::SkillType skillType, int level, CarController& user);
     /// A race is over: everything that its tricks have left behind goes. Those of other tables go on.
     void DestroySkillObject();
 
@@ -31,7 +31,7 @@ protected:
     void WhenCreated() override;
 
 private:
-    std::map<SkillType, engine::Ref<BaseSkillController>> skillCache;
+    std::map<core::SkillType, engine::Ref<BaseSkillController>> skillCache;
 
     BOOST_DESCRIBE_CLASS(SkillManager, (engine::Component), (), (), ())
 };

@@ -37,7 +37,7 @@ std::string ShapeOf(const std::string& picture) { return picture.substr(picture.
 
 }  // namespace
 
-void SkillCardEffectPrefab::SetCardData(const BaseSkillDataSO& skill) {
+void SkillCardEffectPrefab::SetCardData(const core::BaseSkillDataSO& skill) {
     nameText->SetText(skill.SkillName);
     infoText->SetText(skill.SkillInfoText);
     qualityText->SetText(std::to_string(skill.SkillLevel));
@@ -45,7 +45,7 @@ void SkillCardEffectPrefab::SetCardData(const BaseSkillDataSO& skill) {
     skillPowerDurationValue->SetText(FormatNumber(skill.SkillDuration, "0.##"));
 }
 
-void SkillButton3D::SetData(BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller) {
+void SkillButton3D::SetData(core::BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller) {
     skillData = &skill;
     skillUIController = &controller;
     playerOrOponnent = isPlayers;
@@ -92,6 +92,18 @@ void SkillButton3D::ButtonSettings() {
     sparks->Burst(14);
 }
 
+void SkillButton3D::FlyAway() {
+    const float side = Random::Float() < 0.5f ? -1.0f : 1.0f;
+    isUsed = true;
+    skillCollider->SetEnabled(false);
+    stunImage->SetActive(false);
+    Tweens::Stop(Object());
+    Tween::TurnBy(GetTransform(), {0, 270 * side, 0}, 0.5f).SetEase(Ease::InOutQuad);
+    Tween::MoveLocal(GetTransform(), Axis::X, 2 * side, 1).SetEase(Ease::InQuad).WhenDone(this, [this] {
+        Destroy(&Object());
+    });
+}
+
 void SkillButton3D::StunButtonSetter(bool isStunned) {
     stunned = isStunned;
     skillCollider->SetEnabled(!isUsed && !isStunned);
@@ -104,7 +116,7 @@ void SkillButton3D::StunButtonSetter(bool isStunned) {
     Tween::TurnLocal(GetTransform(), Vec3(isStunned ? -10 : 0, 0, 0), 0.2f);
 }
 
-void SkillSlotTable::Deal(const std::vector<Ref<BaseSkillDataSO>>& skills, bool isPlayers, const Template& card,
+void SkillSlotTable::Deal(const std::vector<Ref<core::BaseSkillDataSO>>& skills, bool isPlayers, const Template& card,
                           SkillUIController& controller) {
     Clear();
     const std::size_t count = std::min(skills.size(), skillCardSlotItems.size());
@@ -120,7 +132,7 @@ void SkillSlotTable::Deal(const std::vector<Ref<BaseSkillDataSO>>& skills, bool 
 
 void SkillSlotTable::Clear() {
     for (const auto& card : activeSkilllist)
-        if (card) Destroy(&card->Object());
+        if (card) card->isUsed ? Destroy(&card->Object()) : card->FlyAway();
     activeSkilllist.clear();
 }
 
@@ -132,9 +144,9 @@ void SkillUIController::PlayerRaceStartAction() {
 
 void SkillUIController::CustomerSkillSlotCreate() {
     const RaceController& race = *Race();
-    std::vector<Ref<BaseSkillDataSO>> all, drawn;
+    std::vector<Ref<core::BaseSkillDataSO>> all, drawn;
     for (const auto& skill : core::ContainerManager::Instance()->baseSkillDataSO->allSkillDataSOList)
-        if (skill->skillType != SkillType::Sharky) all.push_back(skill);
+        if (skill->skillType != core::SkillType::Sharky) all.push_back(skill);
     for (int i = 0; i < race.carControllerList.at(1)->carDataSO->skillCapacity; ++i) drawn.push_back(Random::Pick(all));
     race.raceCameraController->skillSlotOpponent->Deal(drawn, false, *opponentSkillCardPrefab, *this);
 }
@@ -142,6 +154,7 @@ void SkillUIController::CustomerSkillSlotCreate() {
 void SkillUIController::ClearSkillSlots() {
     IsStart = false;
     timer = 0;
+    ShowInfo(nullptr);
     if (!Race()) return;
     Race()->raceCameraController->skillSlotPlayer->Clear();
     Race()->raceCameraController->skillSlotOpponent->Clear();
@@ -149,14 +162,14 @@ void SkillUIController::ClearSkillSlots() {
 
 void SkillUIController::ApplySkill(SkillButton3D& card) {
     card.ButtonSettings();
-    const BaseSkillDataSO& skill = *card.skillData;
+    const core::BaseSkillDataSO& skill = *card.skillData;
     auto& collection = collection::PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
     collection.GetCollectionSaveData(skill.specialID)->RemoveCount(1);
     SkillManager::Instance()->ApplySkill(skill.skillType, skill.SkillLevel, *Race()->carControllerList.at(0));
     IsStart = true;
 }
 
-void SkillUIController::ShowInfo(const BaseSkillDataSO* skill) {
+void SkillUIController::ShowInfo(const core::BaseSkillDataSO* skill) {
     if (skill) skillInfo->SetCardData(*skill);
     skillInfo->Object().SetActive(skill);
 }
@@ -166,7 +179,7 @@ void SkillUIController::StunChecker() {
     const bool player = race.carControllerList.at(0)->IsStunned(), rival = race.carControllerList.at(1)->IsStunned();
     const auto show = [](const SkillSlotTable& table, bool own, bool other) {
         for (const auto& card : table.activeSkilllist)
-            card->StunButtonSetter(own || (other && card->skillData->targetType == TargetType::All));
+            card->StunButtonSetter(own || (other && card->skillData->targetType == core::TargetType::All));
     };
     show(*race.raceCameraController->skillSlotPlayer, player, rival);
     show(*race.raceCameraController->skillSlotOpponent, rival, player);

@@ -5,16 +5,19 @@
 #include "engine/graphics/Particles.h"
 #include "engine/ui/ui.h"
 
+namespace core {
+class BaseSkillDataSO;
+}
+
 namespace race {
 
-class BaseSkillDataSO;
 class CarController;
 class SkillUIController;
 
 /// Tells in words what a skill card does.
 class SkillCardEffectPrefab : public engine::Component {
 public:
-    void SetCardData(const BaseSkillDataSO& skill);
+    void SetCardData(const core::BaseSkillDataSO& skill);
 
 private:
     engine::Ref<engine::Label> nameText, infoText, qualityText, skillPowerDurationValue;
@@ -27,13 +30,15 @@ private:
 /// A skill card on a race table. The player's can be pressed, the rival's show their backs.
 class SkillButton3D : public engine::Component, public engine::PointerTarget {
 public:
-    engine::Ref<BaseSkillDataSO> skillData;
+    engine::Ref<core::BaseSkillDataSO> skillData;
     engine::Ref<SkillUIController> skillUIController;
     bool playerOrOponnent = false;  // a player card
     bool isUsed = false;
 
     /// Puts it on the table. The rival's wear the card's template as it is.
-    void SetData(BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller);
+    void SetData(core::BaseSkillDataSO& skill, bool isPlayers, SkillUIController& controller);
+    /// To one side, turning; it is gone then.
+    void FlyAway();
     /// Marks it as played and lets it dissolve.
     void ButtonSettings();
     /// Those of a stunned car are grey, lean back and can't be touched.
@@ -63,8 +68,9 @@ public:
     std::vector<engine::Ref<SkillButton3D>> activeSkilllist;         // in play here
 
     /// Lays them side by side around the middle. More than there are places for are left out.
-    void Deal(const std::vector<engine::Ref<BaseSkillDataSO>>& skills, bool isPlayers, const engine::Template& card,
-              SkillUIController& controller);
+    void Deal(const std::vector<engine::Ref<core::BaseSkillDataSO>>& skills, bool isPlayers,
+              const engine::Template& card, SkillUIController& controller);
+    /// What wasn't played flies off.
     void Clear();
 
 private:
@@ -87,7 +93,7 @@ public:
     /// The player presses one of their cards.
     void ApplySkill(SkillButton3D& card);
     /// The pointer rests on a card. Null: on none.
-    void ShowInfo(const BaseSkillDataSO* skill);
+    void ShowInfo(const core::BaseSkillDataSO* skill);
 
 protected:
     void EachFrame() override;

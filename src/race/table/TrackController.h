@@ -1,15 +1,15 @@
 #pragma once
 
+#include "core/catalogue/TrackDataSO.h"
 #include "engine/object/object.h"
 #include "engine/time/Spline.h"
-#include "race/TrackDataSO.h"
 
 namespace race {
 
 /// The small world on a race table. People, boats and lamps in it move only while the player is near.
 class TrackController : public engine::Component {
 public:
-    engine::Ref<TrackDataSO> trackDataSO;
+    engine::Ref<core::TrackDataSO> trackDataSO;
     engine::Ref<engine::SplineTrack> splineComputer;
 
 protected:

@@ -1,7 +1,7 @@
 #include "race/table/WheelController.h"
 
 #include "collection/CarLook.h"
-#include "collection/making/CarBuilder.h"
+#include "cars/CarBuilder.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
@@ -14,9 +14,9 @@ REGISTER_COMPONENT(WheelController)
 REGISTER_COMPONENT(CarParticleController)
 
 void WheelController::MountWheels(int carId, Transform& body) {
-    const collection::ToyCar* car = collection::ToyCars::Find(carId);
+    const cars::ToyCar* car = cars::ToyCars::Find(carId);
     if (!car) return;
-    for (const collection::CarWheel& wheel : collection::CarWheels(car->plan)) {
+    for (const cars::CarWheel& wheel : cars::CarWheels(car->plan)) {
         SceneObject& object = World::Get().CreateInactive("Wheel");
         Transform& place = object.GetTransform();
         place.SetParent(&body, false);

@@ -1,6 +1,7 @@
 #include "screens/tutorial/TutorialController.h"
 
 #include "core/GAFerrow.h"
+#include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
 
 namespace screens {
@@ -16,8 +17,16 @@ void Note(const std::string& event) {
 }
 }  // namespace
 
-void TutorialController::WhenEnabled() { QuestTriggerEvent.Add(this, &TutorialController::QuestQuestTrigger); }
-void TutorialController::WhenDisabled() { QuestTriggerEvent.RemoveAll(this); }
+void TutorialController::WhenEnabled() {
+    ui::TutorialGuide::QuestTriggerEvent.Add(this, &TutorialController::QuestQuestTrigger);
+    customers::CashierController::AskForPayment.Add(this, [this](std::optional<customers::CustomerMoneyType>& payment) {
+        if (const TutorialData* step = CurrentStep(); step && step->payment) payment = step->payment;
+    });
+}
+void TutorialController::WhenDisabled() {
+    ui::TutorialGuide::QuestTriggerEvent.RemoveAll(this);
+    customers::CashierController::AskForPayment.RemoveAll(this);
+}
 
 const TutorialData* TutorialController::CurrentStep() const {
     if (!tutorialListHolder.tutorialStarted || TutorialEnd()) return nullptr;
@@ -43,7 +52,7 @@ void TutorialController::EndTutorial() {
     OnTutorialEnd.Raise();
 }
 
-void TutorialController::QuestQuestTrigger(PlayerTutorialActionType action) {
+void TutorialController::QuestQuestTrigger(ui::PlayerTutorialActionType action) {
     if (TutorialEnd()) return;
     const auto place = static_cast<std::size_t>(action);
     if (tutorialListHolder.actions.size() <= place) tutorialListHolder.actions.resize(place + 1);

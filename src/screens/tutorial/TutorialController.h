@@ -11,27 +11,6 @@
 
 namespace screens {
 
-/// What a new player learns. Whoever does one of these raises TutorialController::QuestTriggerEvent.
-enum class PlayerTutorialActionType {
-    ProductOrdered,             // a cart with goods is paid
-    TakedProductsFromCargoBox,  // a delivered box is in the arms
-    PlaceProductsOnShelves,     // one product more
-    ProductPriceHasChanged,
-    StoreOpened,                    // by the sign at the door
-    CustomerCameToTheCashRegister,  // and has laid out everything
-    PlayerSitToCashRegister,
-    ProductBarcodeScanned,  // a sale is complete
-    OpenCollectionUI,
-    OpenASupriseBox,
-    ProductsScanned,  // all that lay on the belt
-    DailyReportOpened,
-    NextDayStarted
-};
-BOOST_DESCRIBE_ENUM(PlayerTutorialActionType, ProductOrdered, TakedProductsFromCargoBox, PlaceProductsOnShelves,
-                    ProductPriceHasChanged, StoreOpened, CustomerCameToTheCashRegister, PlayerSitToCashRegister,
-                    ProductBarcodeScanned, OpenCollectionUI, OpenASupriseBox, ProductsScanned, DailyReportOpened,
-                    NextDayStarted)
-
 /// What the arrow of a step points to in the world.
 enum class TutorialTarget { None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard };
 BOOST_DESCRIBE_ENUM(TutorialTarget, None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard)
@@ -39,7 +18,7 @@ BOOST_DESCRIBE_ENUM(TutorialTarget, None, DeliveredBox, EmptyBoard, PriceTag, Op
 /// One thing to learn.
 struct TutorialData {
     engine::TextEntry text, hint;  // the hint comes when nothing happens for a while
-    PlayerTutorialActionType requirementType = PlayerTutorialActionType::ProductOrdered;
+    ui::PlayerTutorialActionType requirementType = ui::PlayerTutorialActionType::ProductOrdered;
     int requirementCount = 1;
     std::vector<ui::HightLighterType> guide;  // controls on the way there; the last one in sight is pointed at
     TutorialTarget target = TutorialTarget::None;
@@ -70,7 +49,6 @@ struct TutorialSaveListHolder {
 /// Leads a new player through the first day. What was done before its step came counts for it.
 class TutorialController : public core::pinnacrest::Singleton<TutorialController>, public core::ISaveableComponent {
 public:
-    static inline engine::Event<PlayerTutorialActionType> QuestTriggerEvent;
     /// A step is done; then the next one begins, or the end.
     static inline engine::Event<> OnTutorialCompleted, StartNextTutorialEvent, OnTutorialEnd;
 
@@ -93,7 +71,7 @@ protected:
     void WhenDisabled() override;
 
 private:
-    void QuestQuestTrigger(PlayerTutorialActionType action);
+    void QuestQuestTrigger(ui::PlayerTutorialActionType action);
     void CountSteps();
 
     engine::Ref<TutorialScriptableObject> tutorial;

@@ -1,25 +1,26 @@
 #include "screens/tutorial/TutorialGoal.h"
 
-#include "computer/delivery/TruckItemSpawner.h"
-#include "computer/delivery/TruckManager.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierManager.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/checkout/PosMachine.h"
 #include "customers/visit/CustomerShop.h"
-#include "decor/sign/MarketOpenSign.h"
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
 #include "player/Player.h"
-#include "screens/tutorial/TutorialHighlighter.h"
+#include "ui/TutorialHighlighter.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/delivery/TruckItemSpawner.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
+#include "ui/TutorialHighlighter.h"
 
 namespace screens {
 
@@ -44,8 +45,8 @@ const Component* Nearest(const std::vector<Ref<T>>& all, Vec3 here, Fits fits) {
 
 /// What the truck brought, even if it was pushed away; before it comes, the place where it will unload.
 const Component* Delivery(const shopfloor::LinnetController& shop) {
-    const auto* bay = computer::TruckItemSpawner::Instance();
-    const auto* trucks = computer::TruckManager::Instance();
+    const auto* bay = shopfloor::TruckItemSpawner::Instance();
+    const auto* trucks = shopfloor::TruckManager::Instance();
     if (!bay || !trucks || !trucks->truckOrdersHolder.ordersList.empty()) return bay;
     return Nearest(shop.productBoxesList, bay->GetTransform().Position(),
                    [](const shopfloor::ProductBoxController&) { return true; });
@@ -101,7 +102,7 @@ const Component* FindTarget(TutorialTarget target) {
             return priced ? static_cast<const Area*>(priced)->signController.Get() : nullptr;
         }
         case TutorialTarget::OpenSign:
-            return World::Get().FindFirst<decor::MarketOpenSign>();
+            return World::Get().FindFirst<shopfloor::MarketOpenSign>();
         case TutorialTarget::Till:
             for (const Ref<customers::CashierController>& till : shop->cashierList)
                 if (till && till->HasPlayer) return NextAtTill(*till);
@@ -119,7 +120,7 @@ float HeightOf(const Component& thing) {
 }
 
 /// Beside the control, on the side that it wishes or on the first one that has room.
-TutorialGoal Beside(const TutorialHighlighter& control) {
+TutorialGoal Beside(const ui::TutorialHighlighter& control) {
     constexpr float room = 100;  // pixels at a height of 720
     const Element& element = *control.GetComponent<Element>();
     const Vec2 screen(Camera::Main()->GetView().size), size = element.Size();
@@ -157,7 +158,7 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     const Camera* eye = Camera::Main();
     if (!player || !eye) return std::nullopt;
     for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control)
-        if (const TutorialHighlighter* shown = TutorialHighlighter::Find(*control)) return Beside(*shown);
+        if (const ui::TutorialHighlighter* shown = ui::TutorialHighlighter::Find(*control)) return Beside(*shown);
     const bool atTill = core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>();
     if (core::OpenScreens::Any() && !(atTill && step.target == TutorialTarget::Till)) return std::nullopt;
     const Component* thing = FindTarget(step.target);

@@ -44,14 +44,14 @@ void PlaceableAreaController::AddPlaceableAreasList() {
     LinnetController* shop = LinnetController::Instance();
     if (!shop || !Is(PlaceableType::Shelf)) return;
     for (const auto& area : placeableInteractInfoList)
-        if (area && area->Object().IsActive()) shop->AddPlaceableArea(*area);
+        if (area && area->Object().IsActive()) shop->Enter(shop->placeableInteractList, *area);
 }
 
 void PlaceableAreaController::DeletePlaceableAreaFromList() {
     LinnetController* shop = LinnetController::Instance();
     if (!shop || !Is(PlaceableType::Shelf)) return;
     for (const auto& area : placeableInteractInfoList)
-        if (area) shop->RemovePlaceableArea(*area);
+        if (area) shop->Leave(shop->placeableInteractList, *area);
 }
 
 }  // namespace shopfloor

@@ -35,9 +35,9 @@ void PlaceableInteract::OnInteract(ICharacter& character) {
     if (held.IsBoxShut()) {
         held.arms->OpenClose();
     } else if (PlaceableInteractInfoBase* box = held.Box()) {
-        HeldThings::Move(*box, *placeableInteractInfo);
+        held.Move(*box, *placeableInteractInfo);
     } else if (!held.Thing() && held.HasProducts()) {
-        HeldThings::Move(held.Hold(), *placeableInteractInfo);
+        held.Move(held.Hold(), *placeableInteractInfo);
     }
     UpdateHoverStatus(character);
 }
@@ -49,9 +49,9 @@ void PlaceableInteract::OnInteractSecondButton(ICharacter& character) {
     if (!product) return;
     HideOutline();
     if (PlaceableInteractInfoBase* box = held.Box()) {
-        HeldThings::Move(*placeableInteractInfo, *box);
+        held.Move(*placeableInteractInfo, *box);
     } else if (!held.Thing()) {
-        HeldThings::Move(*placeableInteractInfo, held.HoldFor(*product));
+        held.Move(*placeableInteractInfo, held.HoldFor(*product));
     }
     UpdateHoverStatus(character);
 }

@@ -3,7 +3,6 @@
 #include "core/input/InputManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
-#include "shopfloor/areas/PlaceableAreaRoot.h"
 #include "shopfloor/areas/ShelfSaleControl.h"
 #include "shopfloor/carry/Carryable.h"
 #include "shopfloor/hands/HeldThings.h"
@@ -19,7 +18,6 @@ using player::ICharacter;
 void PlaceableInteractBase::WhenCreated() {
     if (!placeableInteractInfo) placeableInteractInfo = GetComponentInParent<PlaceableInteractInfoBase>(true);
     placeable = GetComponentInParent<Placeable>(true);
-    placeableAreaRoot = GetComponentInParent<PlaceableAreaRoot>(true);
     shelfSaleControl = GetComponentInParent<ShelfSaleControl>(true);
 }
 
@@ -54,7 +52,6 @@ void PlaceableInteractBase::Offer(int button, bool on, const char* table, const 
 }
 
 void PlaceableInteractBase::OfferFurniture(const HeldThings& held) {
-    if (placeable) placeable->DisableCarryButtonOnPlaceableStart = placeableAreaRoot->HasProductInAllPlaceableAreas();
     const bool canMove = placeable && (!carryOnInteract || placeable->CanCarry());
     Offer(third, canMove && held.IsFree(), "General", "Carry");
     if (shelfSaleControl) held.IsFree() ? shelfSaleControl->OnHoverStart() : shelfSaleControl->OnHoverEnd();

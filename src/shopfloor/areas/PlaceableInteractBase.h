@@ -33,7 +33,6 @@ private:
 
     engine::Ref<player::ICharacter> user;  // who aims at it, or did last
     engine::Ref<Placeable> placeable;
-    engine::Ref<PlaceableAreaRoot> placeableAreaRoot;
     engine::Ref<ShelfSaleControl> shelfSaleControl;
     bool carryOnInteract = false;  // the furniture is lifted into the arms instead of being moved about
 

@@ -1,6 +1,5 @@
 #include "shopfloor/areas/PlaceableInteractExhibit.h"
 
-#include "collection/viewer/BrandCollectionWiewManager.h"
 #include "core/ObjectsManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
@@ -10,7 +9,6 @@
 namespace shopfloor {
 
 using namespace engine;
-using collection::BrandCollectionWiewManager;
 using player::ICharacter;
 
 REGISTER_COMPONENT(PlaceableInteractExhibit)
@@ -56,9 +54,8 @@ void PlaceableInteractExhibit::OnInteract(ICharacter& character) {
     HideOutline();
     exhibit->InteractedPointIndex = slot;
     const HeldThings held(character);
-    // With nothing to put there, the player chooses a car from the collection.
     if (held.HasProducts() && !Car()) held.products->MoveFromThis(*exhibit);
-    else if (auto* collection = BrandCollectionWiewManager::Instance()) collection->Open_ShelfAddCar(*exhibit, slot);
+    else PlaceableInteractInfoExhibit::CarWanted.Raise(*exhibit, slot);
     UpdateHoverStatus(character);
 }
 

@@ -16,16 +16,6 @@ using core::ProductPlacePointType;
 using core::ProductScriptableObjects;
 using core::ProductType;
 
-namespace {
-
-ProductScriptableObjects* FindProduct(int specialId) {
-    const core::ContainerManager* catalogue = core::ContainerManager::Instance();
-    return catalogue ? catalogue->baseProductsScriptableObjects->GetProductScriptableObjectBySpecialId(specialId)
-                     : nullptr;
-}
-
-}  // namespace
-
 void PlaceableInteractInfoBase::WhenCreated() {
     if (!placeableAreaController) placeableAreaController = GetComponentInParent<PlaceableAreaController>(true);
     if (auto* furniture = GetComponentInParent<Placeable>(true)) itemTakePointsData.Init(*this, *furniture);
@@ -170,7 +160,7 @@ void PlaceableInteractInfoBase::Fly(ProductsInfoBase& product, int pointIndex, F
 // New products
 
 ProductsInfoBase* PlaceableInteractInfoBase::MakeProduct(int specialId, int pointIndex) {
-    ProductScriptableObjects* asset = FindProduct(specialId);
+    ProductScriptableObjects* asset = core::ContainerManager::FindProduct(specialId);
     ProductsInfoBase* product = asset ? ProductsInfoBase::SpawnProduct(*asset, &PlacesParent()) : nullptr;
     if (!product) return nullptr;
     if (const PlacePointData* places = placePointData.GetPlacePointData(product->Data().placePointType)) {
@@ -198,16 +188,11 @@ void PlaceableInteractInfoBase::SpawnProducts(int count) {
         CountStock(old->Data(), -1);
         old->DestroyProduct();
     }
-    if (const ProductScriptableObjects* asset = FindProduct(lastProductSpecialId))
+    if (const ProductScriptableObjects* asset = core::ContainerManager::FindProduct(lastProductSpecialId))
         count = std::min(count, PlaceableAreaCapacity(asset->productData.placePointType));
     for (int i = 0; i < count; ++i) SpawnProduct(lastProductSpecialId, i);
     placedProductsCount = int(productsInfoList.size());
     UpdateSign();
-}
-
-void PlaceableInteractInfoBase::CheckCarryButton() {
-    if (placedProductsCount > 0 && itemTakePointsData.placeable)
-        itemTakePointsData.placeable->DisableCarryButtonOnPlaceableStart = true;
 }
 
 // Saved games

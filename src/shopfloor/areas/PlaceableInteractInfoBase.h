@@ -68,12 +68,10 @@ public:
     /// So many of lastProductSpecialId, or as many as there are places, in place of all that it held.
     virtual void SpawnProducts(int count);
 
-    /// Furniture that holds something can't be lifted into the hands.
-    void CheckCarryButton();
-
     /// Counts one more to it in the game that is being saved, at its old place if there are any. False when there is no
     /// room for it.
     virtual bool CountForSave(const core::ProductData& product, int index);
+
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     /// Sets up what follows from the loaded values.

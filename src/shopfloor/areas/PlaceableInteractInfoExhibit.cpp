@@ -71,7 +71,7 @@ void PlaceableInteractInfoExhibit::AddProduct(ProductsInfoBase& product) {
     lastProductSpecialId = product.SpecialId();
     if (product.productBoxCollider) product.productBoxCollider->SetEnabled(false);
     ShowSign(InteractedPointIndex);
-    CheckCarryButton();
+    CountStock(product.Data(), 1);
 }
 
 void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
@@ -81,6 +81,7 @@ void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
     --placedProductsCount;
     ShowSign(int(found - productsInfoList.begin()));
     product.ShowPack(false);
+    CountStock(product.Data(), -1);
 }
 
 void PlaceableInteractInfoExhibit::PlayPlaceAnimation(ProductsInfoBase& product) {
@@ -107,14 +108,13 @@ void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID
     InteractedPointIndex = slot;
     if (ProductsInfoBase* old = ProductToMove()) {
         if (const core::CarDataSO* car = old->Data().carDataSO)
-            if (auto* owned = car->CollectionSaveData()) owned->AddCount(1);
+            if (auto* owned = collection::CollectionSaveData(*car)) owned->AddCount(1);
         RemoveProduct(*old);
         old->Object().SetActive(false);
         old->DestroyProduct();
     }
     if (!SpawnProduct(productSpecialID, slot)) return;
     ++placedProductsCount;
-    CheckCarryButton();
 }
 
 ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int slot) {
@@ -123,14 +123,18 @@ ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int 
     productsInfoList.at(std::size_t(slot)) = car;
     lastProductSpecialId = specialId;
     ShowSign(slot);
+    CountStock(car->Data(), 1);
     car->ShowPack(activeToyCarsPack);
     StartTurning(*car, 0);
     return car;
 }
 
 void PlaceableInteractInfoExhibit::SpawnCars(const std::vector<int>& ids) {
-    for (auto& old : productsInfoList)
-        if (old) std::exchange(old, nullptr)->DestroyProduct();
+    for (auto& old : productsInfoList) {
+        if (!old) continue;
+        CountStock(old->Data(), -1);
+        std::exchange(old, nullptr)->DestroyProduct();
+    }
     placedProductsCount = 0;
     for (std::size_t slot = 0; slot < std::min(ids.size(), productsInfoList.size()); ++slot)
         if (ids[slot] > 0 && SpawnProduct(ids[slot], int(slot))) ++placedProductsCount;
@@ -167,9 +171,6 @@ void PlaceableInteractInfoExhibit::LoadMembers(const SaveList& members) {
     OnGameLoad();
 }
 
-void PlaceableInteractInfoExhibit::OnGameLoad() {
-    itemTakePointsData.SnapTakePointsToGround();
-    CheckCarryButton();
-}
+void PlaceableInteractInfoExhibit::OnGameLoad() { itemTakePointsData.SnapTakePointsToGround(); }
 
 }  // namespace shopfloor

@@ -10,6 +10,9 @@ namespace shopfloor {
 /// A stand with one car on each slot. `productsInfoList` has an entry for each slot, none where it is empty.
 class PlaceableInteractInfoExhibit : public PlaceableInteractInfoBase {
 public:
+    /// The player has nothing to put on this slot, and would like to choose a car from the collection.
+    static inline engine::Event<PlaceableInteractInfoExhibit&, int> CarWanted;
+
     int InteractedPointIndex = 0;    // the slot that is being dealt with
     bool activeToyCarsPack = false;  // cars hang there in their packs
 
@@ -32,6 +35,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }
 
 private:
     void PutOutStartCars();

@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "screens/tutorial/TutorialController.h"
+#include "ui/TutorialGuide.h"
 
 namespace shopfloor {
 
@@ -11,12 +11,7 @@ REGISTER_COMPONENT(PlaceableInteractInfoShelf)
 void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {
     PlaceableInteractInfoBase::MoveProductsToPlaceableArea(product, isPlayer);
     if (isPlayer) engine::Sound::PlayAt("goods/toy_place", GetTransform().Position());
-    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::PlaceProductsOnShelves);
-}
-
-void PlaceableInteractInfoShelf::OnGameLoad() {
-    PlaceableInteractInfoBase::OnGameLoad();
-    CheckCarryButton();
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlaceProductsOnShelves);
 }
 
 }  // namespace shopfloor

@@ -8,7 +8,6 @@ namespace shopfloor {
 class PlaceableInteractInfoShelf : public PlaceableInteractInfoBase {
 public:
     void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
-    void OnGameLoad() override;
 
 protected:
     int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }

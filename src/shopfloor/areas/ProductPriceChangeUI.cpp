@@ -6,7 +6,10 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Interface.h"
-#include "screens/tutorial/TutorialController.h"
+#include "player/KeyboardUI.h"
+#include "ui/TutorialGuide.h"
+
+#include <boost/algorithm/string.hpp>
 
 #include <cctype>
 #include <cmath>
@@ -29,14 +32,24 @@ std::string RarityName(core::RarityValue rarity) {
 bool IsCar(const core::ProductData& product) { return product.productType == core::ProductType::Car; }
 }  // namespace
 
-float ReadTypedPrice(std::string_view text) {
-    std::string digits;
-    for (const char letter : text)
-        if (letter != '$') digits += letter == '.' ? ',' : letter;
+std::optional<float> ReadTypedPrice(std::string_view text) {
+    if (text.starts_with('$')) text.remove_prefix(1);
+    if (text.find_first_not_of("0123456789.,") != std::string::npos || text.find_first_of("0123456789") == text.npos)
+        return {};
+    std::vector<std::string> groups;
+    boost::split(groups, text, boost::is_any_of(".,"));
+    std::string cents;  // up to two digits; three are thousands
+    if (groups.size() > 1 && groups.back().size() < 3) {
+        cents = groups.back();
+        groups.pop_back();
+    }
+    const bool isGrouped = groups.size() > 1;
+    if (isGrouped && (groups.front().empty() || groups.front().size() > 3)) return {};
+    if (std::any_of(groups.begin() + 1, groups.end(), [](const std::string& group) { return group.size() != 3; }))
+        return {};
     double price = 0;
-    const bool isPrice =
-        digits.find_first_not_of("0123456789,") == std::string::npos && ParseNumber(digits, price, culture::turkey);
-    return isPrice ? static_cast<float>(price) : 0;
+    ParseNumber('0' + boost::join(groups, "") + '.' + cents + '0', price);
+    return static_cast<float>(price);
 }
 
 void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShelf* tag) {
@@ -65,7 +78,7 @@ void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShel
     // After the field has the focus, so that the first Escape closes the dialog.
     core::OpenScreens::Open(this,
                             {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { CloseUI(); }});
-    OnPriceChangeUIOpen.Raise();
+    player::KeyboardUI::ShowAll(false);
 }
 
 void ProductPriceChangeUI::CloseUI() {
@@ -74,15 +87,15 @@ void ProductPriceChangeUI::CloseUI() {
     panel->Close();
     core::OpenScreens::Close(this);
     if (signControllerShelf) signControllerShelf->UpdatePrice();
-    OnPriceChangeUIClose.Raise();
+    player::KeyboardUI::ShowAll(true);
 }
 
 // Changing the price
 
-void ProductPriceChangeUI::OnChangedEnterPrice() { Enter(ReadTypedPrice(inputField->GetText())); }
-
 void ProductPriceChangeUI::EnterAndClose() {
-    OnChangedEnterPrice();
+    const std::optional<float> price = ReadTypedPrice(inputField->GetText());
+    if (!price) return ShowPrices();
+    Enter(*price);
     CloseUI();
 }
 
@@ -104,7 +117,7 @@ void ProductPriceChangeUI::Enter(float price) {
     ShowPrices();
     ShowUpdated();
     SignControllerShelf::OnModelPriceChangedAction.Raise(productData);
-    screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::ProductPriceHasChanged);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
 }
 
 // Showing it

@@ -6,18 +6,18 @@
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "ui/PanelUI.h"
 
+#include <optional>
+
 namespace shopfloor {
 
 /// Where the player says what a product costs in the shop. Each change counts at once.
 class ProductPriceChangeUI : public engine::Component {
 public:
-    static inline engine::Event<> OnPriceChangeUIOpen, OnPriceChangeUIClose;
-
     /// `tag`: the one that was clicked; none when it is opened from elsewhere.
     void OpenUI(core::ProductData& product, SignControllerShelf* tag);
     void CloseUI();
 
-    void OnChangedEnterPrice();  // as it was typed
+    /// As it was typed. What can't be read changes nothing, and the panel stays.
     void EnterAndClose();
     void PozitivePercentButtonClick();
     void NegativePercentButtonClick();
@@ -44,16 +44,15 @@ private:
     engine::Ref<SignControllerShelf> signControllerShelf;
     core::ProductData* productData = nullptr;  // of an asset, which stays
 
-    BOOST_DESCRIBE_CLASS(ProductPriceChangeUI, (engine::Component),
-                         (CloseUI, OnChangedEnterPrice, EnterAndClose, PozitivePercentButtonClick,
-                          NegativePercentButtonClick, SetMarketPrice),
-                         (),
-                         (panel, iconImage, rarityTag, inputField, priceUpdatedText, avarageCostTextValue,
-                          suggestedMarketPriceText, productNameText, productSeriesText, profitValueText,
-                          priceChangedSound))
+    BOOST_DESCRIBE_CLASS(
+        ProductPriceChangeUI, (engine::Component),
+        (CloseUI, EnterAndClose, PozitivePercentButtonClick, NegativePercentButtonClick, SetMarketPrice), (),
+        (panel, iconImage, rarityTag, inputField, priceUpdatedText, avarageCostTextValue, suggestedMarketPriceText,
+         productNameText, productSeriesText, profitValueText, priceChangedSound))
 };
 
-/// Reads dollars as players type them: "12.5", "12,50" or "$7". What can't be read is 0.
-float ReadTypedPrice(std::string_view text);
+/// Reads dollars as players type them and as the game writes them: "$7", "12.5", "12,50", "4,300" or "4,300.00". None
+/// for anything else.
+std::optional<float> ReadTypedPrice(std::string_view text);
 
 }  // namespace shopfloor

@@ -18,10 +18,9 @@ public:
     engine::Ref<engine::BoxCollider> productBoxCollider;                   // off while it stands in a place
     engine::Ref<player::OutlinableFerrow> outlinableFerrow;                // see SetupOutlinableFerrow
     engine::Ref<engine::Model> supriseBoxRenderer;                         // what is seen of it
-    bool IsOpenableProduct = false;                                        // can be opened in the hands
     int bandIndex = 0;                                                     // its place on the till's belt
     float CurrentPlayerSellPrice = 0;                                      // dollars, as when the customer took it
-    engine::Ref<engine::SceneObject> ToyCarsCardProduct;  // a car's pack, see ShowPack
+    engine::Ref<engine::SceneObject> ToyCarsCardProduct;                   // a car's pack, see ShowPack
 
     /// A new one of its kind, not yet placed or counted. Null, with a line in the log, when its template is no product.
     static ProductsInfoBase* SpawnProduct(core::ProductScriptableObjects& asset, engine::Transform* parent = nullptr);
@@ -38,7 +37,7 @@ private:
     void FitCollider(const engine::Model& look);
 
     BOOST_DESCRIBE_CLASS(ProductsInfoBase, (engine::Component),
-                         (productScriptableObjects, productBoxCollider, supriseBoxRenderer, IsOpenableProduct), (), ())
+                         (productScriptableObjects, productBoxCollider, supriseBoxRenderer), (), ())
 };
 
 /// What the templates of products carry.

@@ -3,7 +3,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 #include "ui/MobileInputListener.h"
 
 namespace shopfloor {
@@ -48,19 +48,15 @@ void ShelfSaleControl::EnableDisableShelfSale() {
 
 void ShelfSaleControl::Show() {
     const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
-    SignControllerBase* tag = placeableInteractInfoBase->signController;
-    if (!tag) return;
-    if (isOff) tag->Object().SetActive(false);
-    else tag->ActiveDisable();
+    for (SignControllerBase* tag : placeableInteractInfoBase->GetComponentsInChildren<SignControllerBase>(true))
+        if (isOff) tag->Object().SetActive(false);
+        else tag->ActiveDisable();
 }
 
 void ShelfSaleControl::ShowPrompts() const {
-    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
     const bool isOff = placeableInteractInfoBase->isShelfDisabledForSale;
-    const auto show = [&](const screens::KeyboardUI::Row& row, bool on) { on ? row->Show() : row->Hide(); };
-    show(prompts->EnableSaleButton, hoverIsActive && isOff);
-    show(prompts->DisableSaleButton, hoverIsActive && !isOff);
+    player::KeyboardUI::Show("EnableSaleButton", hoverIsActive && isOff);
+    player::KeyboardUI::Show("DisableSaleButton", hoverIsActive && !isOff);
 }
 
 }  // namespace shopfloor

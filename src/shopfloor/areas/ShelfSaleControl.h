@@ -2,15 +2,17 @@
 
 #include "engine/input/InputAction.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
+#include "shopfloor/furniture/IAimedAt.h"
 
 namespace shopfloor {
 
-/// Takes a shelf board off sale, and puts it back: meanwhile customers leave it alone, and its price tag is gone.
-class ShelfSaleControl : public engine::Component {
+/// Takes a shelf board or a whole stand off sale, and puts it back: meanwhile customers leave it alone, and its price
+/// tags are gone.
+class ShelfSaleControl : public engine::Component, public IAimedAt {
 public:
-    // The player aims at the board, or no longer does.
-    void OnHoverStart();
-    void OnHoverEnd();
+    // The player aims at it, or no longer does.
+    void OnHoverStart() override;
+    void OnHoverEnd() override;
     void EnableDisableShelfSale();
 
 protected:
@@ -21,7 +23,7 @@ private:
     void Show();
     void ShowPrompts() const;
 
-    engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // the board
+    engine::Ref<PlaceableInteractInfoBase> placeableInteractInfoBase;  // what it is for
     engine::Ref<engine::InputAction> switchInput;
     bool hoverIsActive = false;
 

@@ -1,7 +1,6 @@
 #include "shopfloor/areas/ShelfSignInteractable.h"
 
 #include "engine/data/describe.h"
-#include "screens/PlayerUIManager.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
 
@@ -23,10 +22,9 @@ void ShelfSignInteractable::OnHoverStart(player::ICharacter& character) {
 
 void ShelfSignInteractable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
-    auto* screens = screens::PlayerUIManager::Instance();
-    if (screens && signControllerShelf->productScriptableObject)
-        screens->productPriceChangeUI->OpenUI(signControllerShelf->productScriptableObject->productData,
-                                              signControllerShelf);
+    auto* dialog = engine::World::Get().FindFirst<ProductPriceChangeUI>(true);
+    if (dialog && signControllerShelf->productScriptableObject)
+        dialog->OpenUI(signControllerShelf->productScriptableObject->productData, signControllerShelf);
 }
 
 void ShelfSignInteractable::OnInteractSecondButton(player::ICharacter& character) {

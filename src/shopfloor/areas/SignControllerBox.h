@@ -6,7 +6,7 @@
 
 namespace shopfloor {
 
-/// The label of a delivered box: a picture of what is in it, and "12/20".
+/// The label of a delivered box: a picture of what is in it, and "12/20". An empty one has none.
 class SignControllerBox : public SignControllerBase {
 public:
     void SetSign(int placedProductCount, int productSpecialId, PlaceableInteractInfoBase& area) override;

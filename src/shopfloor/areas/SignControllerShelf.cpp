@@ -24,8 +24,8 @@ void SignControllerShelf::SetSign(int count, int specialId, PlaceableInteractInf
 }
 
 void SignControllerShelf::ActiveDisable() {
-    if (placedProductCount > 0) Object().SetActive(true);
-    else if (closeSignIfProductCountZero) Object().SetActive(false);
+    const bool remembers = !closeSignIfProductCountZero && productSpecialId > 0;
+    Object().SetActive(placedProductCount > 0 || remembers);
 }
 
 void SignControllerShelf::UpdatePrice() {

@@ -22,10 +22,10 @@ void ProductBoxController::WhenCreated() {
 }
 
 void ProductBoxController::WhenEnabled() {
-    if (auto* shop = LinnetController::Instance()) shop->AddProductBox(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Enter(shop->productBoxesList, *this);
 }
 void ProductBoxController::WhenDisabled() {
-    if (auto* shop = LinnetController::Instance()) shop->RemoveProductBox(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Leave(shop->productBoxesList, *this);
 }
 
 const ItemTakePointData& ProductBoxController::GetItemTakePoints() const {

@@ -37,23 +37,27 @@ void ProductBoxInteractable::OnHoverStart(ICharacter& character) {
 
 void ProductBoxInteractable::UpdateHoverStatus(ICharacter& character) {
     const HeldThings held(character);
-    const bool isOpen = box->boxOpenClose->isOpened && !held.Thing();
-    SetHasButton(isOpen && held.HasProducts(), first);
-    SetHasButton(isOpen && box->placeableInteractInfoBox->placedProductsCount > 0, second);
+    const PlaceableInteractInfoBase* other = held.Box();
+    const bool isOpen = box->boxOpenClose->isOpened && (other || !held.Thing());
+    SetHasButton(isOpen && (other ? other->placedProductsCount > 0 : held.HasProducts()), first);
+    SetHasButton(isOpen && !held.IsBoxShut() && box->placeableInteractInfoBox->placedProductsCount > 0, second);
     SetHasButton(held.IsFree(), third);
 }
 
 void ProductBoxInteractable::OnInteract(ICharacter& character) {
     Interactable::OnInteract(character);
     const HeldThings held(character);
-    if (held.HasProducts()) HeldThings::Move(held.Hold(), *box->placeableInteractInfoBox);
+    if (held.IsBoxShut()) held.arms->OpenClose();
+    else if (held.Box()) held.Move(*held.Box(), *box->placeableInteractInfoBox);
+    else if (held.HasProducts()) held.Move(held.Hold(), *box->placeableInteractInfoBox);
     UpdateHoverStatus(character);
 }
 
 void ProductBoxInteractable::OnInteractSecondButton(ICharacter& character) {
     Interactable::OnInteractSecondButton(character);
+    const HeldThings held(character);
     if (const ProductsInfoBase* product = box->placeableInteractInfoBox->ProductToMove())
-        HeldThings::Move(*box->placeableInteractInfoBox, HeldThings(character).HoldFor(*product));
+        held.Move(*box->placeableInteractInfoBox, held.Box() ? *held.Box() : held.HoldFor(*product));
     UpdateHoverStatus(character);
 }
 

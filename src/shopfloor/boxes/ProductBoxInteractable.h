@@ -6,7 +6,8 @@ namespace shopfloor {
 
 class ProductBoxController;
 
-/// A delivered box that stands somewhere, as the player uses it: filled and emptied by hand, and lifted.
+/// A delivered box that stands somewhere, as the player uses it: filled and emptied by hand or from another box in the
+/// arms, and lifted.
 class ProductBoxInteractable : public player::Interactable {
 public:
     void OnHoverStart(player::ICharacter& character) override;

@@ -45,11 +45,11 @@ void StorageShelf::WhenDisabled() {
     core::LevelManager::onGameLoaded.RemoveAll(this);
     CarryController::OnCarry.RemoveAll(this);
     CarryController::OnCaryEnd.RemoveAll(this);
-    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
 }
 
 void StorageShelf::Placed() {
-    if (auto* shop = LinnetController::Instance()) shop->AddStorageShelf(*this);
+    if (auto* shop = LinnetController::Instance()) shop->Enter(shop->storageShelfsList, *this);
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
             box->GetTransform().SetParent(nullptr);
@@ -57,11 +57,13 @@ void StorageShelf::Placed() {
         }
 }
 
-/// Its boxes move along. With any of them on it, it can't be lifted into the hands.
+bool StorageShelf::IsInUse() const {
+    return std::any_of(boxPoints.begin(), boxPoints.end(), [](const auto& point) { return point->AssignedProductBox; });
+}
+
+/// Its boxes move along.
 void StorageShelf::MoveStarts() {
-    if (auto* shop = LinnetController::Instance()) shop->RemoveStorageShelf(*this);
-    placeable->DisableCarryButtonOnPlaceableStart =
-        std::any_of(boxPoints.begin(), boxPoints.end(), [](const auto& point) { return point->AssignedProductBox; });
+    if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
             box->GetTransform().SetParent(&GetTransform());

@@ -3,17 +3,19 @@
 #include "core/saves/Guid.h"
 #include "core/saves/ISaveableComponent.h"
 #include "shopfloor/boxes/StorageShelfPoint.h"
+#include "shopfloor/carry/IUsedFurniture.h"
 
 namespace shopfloor {
 
 class Placeable;
 
 /// A rack: each of its places holds one box and remembers which product belongs there. Stands beside a Placeable.
-class StorageShelf : public engine::Component, public core::ISaveableComponent {
+class StorageShelf : public engine::Component, public core::ISaveableComponent, public IUsedFurniture {
 public:
     engine::Ref<Placeable> placeable;
     std::vector<engine::Ref<StorageShelfPoint>> boxPoints;  // in tree order
 
+    bool IsInUse() const override;  // boxes stand on it
     /// What belongs and what stands on each place.
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;

@@ -1,13 +1,12 @@
 #include "shopfloor/carry/CarryController.h"
 
+#include "core/platform/SteamAchievementsAndStats.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Texts.h"
-#include "screens/KeyboardUI.h"
-#include "screens/tutorial/TutorialController.h"
-#include "services/SteamAchievementsAndStats.h"
+#include "player/KeyboardUI.h"
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/furniture/CardboardBoxInteract.h"
 #include "shopfloor/placing/Placeable.h"
@@ -45,8 +44,7 @@ void CarryController::CarryObject(Carryable& thing) {
     ShowPrompts();
     OnCarry.Raise(&thing);
     if (thing.playerActionType == core::PlayerActionType::ProductBox)
-        screens::TutorialController::QuestTriggerEvent.Raise(
-            screens::PlayerTutorialActionType::TakedProductsFromCargoBox);
+        ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::TakedProductsFromCargoBox);
 }
 
 void CarryController::EndCarry() {
@@ -99,7 +97,7 @@ void CarryController::SellCarryObject() {
     if (CardboardBoxInteract* package = thing->CardBoardInteract) {
         if (!package->SellFurniture()) return;
     } else {
-        services::SteamAchievementsAndStats::AddStatInt("q2", 1);
+        core::SteamAchievementsAndStats::AddStatInt("q2", 1);
         core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(1), true);
         Destroy(&thing->Object());
     }
@@ -148,21 +146,16 @@ void CarryController::Touched(MobileInputTypes button) {
 }
 
 void CarryController::ShowPrompts() {
-    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
     const Carryable* thing = currentCarryable;
-    const auto show = [](const screens::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
-        on ? row->Show(words) : row->Hide();
-    };
     const bool opens = thing && thing->openable, isOpen = opens && thing->openable->isOpened;
     const CardboardBoxInteract* package = thing ? thing->CardBoardInteract.Get() : nullptr;
-    show(prompts->carryObjectUI_OpenBox, opens && !isOpen);
-    show(prompts->carryObjectUI_CloseBox, isOpen);
-    show(prompts->carryObjectUI_ActivePlaceableMode, thing && thing->CanPlaceable);
-    show(prompts->carryObjectUI_SellButton, thing && thing->CanSell,
-         package ? package->GetSellButtonText()
-                 : Phrase("{sell}: $1", {{"sell", Phrase::Entry("KeyboardManagement/Sell")}}));
-    show(prompts->carryObjectUiThrowButton, thing && thing->canBeThrow);
+    player::KeyboardUI::Show("carryObjectUI_OpenBox", opens && !isOpen);
+    player::KeyboardUI::Show("carryObjectUI_CloseBox", isOpen);
+    player::KeyboardUI::Show("carryObjectUI_ActivePlaceableMode", thing && thing->CanPlaceable);
+    player::KeyboardUI::Show("carryObjectUI_SellButton", thing && thing->CanSell,
+                             package ? package->GetSellButtonText()
+                                     : Phrase("{sell}: $1", {{"sell", Phrase::Entry("KeyboardManagement/Sell")}}));
+    player::KeyboardUI::Show("carryObjectUiThrowButton", thing && thing->canBeThrow);
 }
 
 }  // namespace shopfloor

@@ -36,6 +36,7 @@ public:
     bool isCurrentlyMoving = false;                                               // somebody holds it
     bool isInStorageShelf = false;                                                // it stands on a rack
 
+    virtual bool CanCarry() const { return true; }
     virtual void Carry(CarryControllerBase& holder);
     virtual void CarryStop();  // falls from where it is, or from the nearest place where there is room for it
     virtual void Throw();

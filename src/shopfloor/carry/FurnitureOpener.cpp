@@ -2,11 +2,10 @@
 
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
-#include "engine/time/Tween.h"
 #include "player/Player.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/furniture/unpack.h"
 #include "shopfloor/placing/Placeable.h"
-#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 
@@ -59,24 +58,10 @@ void FurnitureOpener::ActiveFurniture() {
     player::Player* player = player::Player::LocalPlayer();
     const core::FurnitureData* record = Furniture();
     if (!player || !record) return;
-    // It rises from the floor before the player.
-    const Transform& body = player->GetTransform();
-    SceneObject& furniture = Instantiate(*record->prefab, body.Position() + body.Forward(), noTurn);
-    if (auto* openable = furniture.GetComponent<Openable>()) {
-        openable->furnitureSpecialId = furnitureSpecialId;
-        openable->isOpened = true;
-    }
-    Transform& transform = furniture.GetTransform();
-    const Vec3 scale = transform.LocalScale();
-    Sequence()
-        .Append(Tween::Scale(transform, scale * 1.1f, 0.3f).SetEase(Ease::OutSine))
-        .Append(Tween::Scale(transform, scale, 0.1f).SetEase(Ease::OutSine));
-
     Object().SetActive(false);
     if (auto* arms = player->GetModule<CarryController>()) arms->StopCarry();
-    furniture.Need<Placeable>().StartMove(true);
+    Unpack(*record->prefab, furnitureSpecialId);
     Destroy(&Object());
-    world::AudioManager::PlayEffect2D(0);
 }
 
 }  // namespace shopfloor

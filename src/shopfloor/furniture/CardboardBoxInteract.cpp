@@ -2,10 +2,10 @@
 
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/InputManager.h"
+#include "core/platform/SteamAchievementsAndStats.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
-#include "services/SteamAchievementsAndStats.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/FurnitureOpener.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
@@ -66,7 +66,7 @@ bool CardboardBoxInteract::SellFurniture() {
     CarryController::lastFurnitureSellTime = Time::now + pause;
     SetInteractionEnabled(false);
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(sellPrice), true);
-    services::SteamAchievementsAndStats::AddStatInt("q2", 1);
+    core::SteamAchievementsAndStats::AddStatInt("q2", 1);
     Destroy(&Object());
     return true;
 }

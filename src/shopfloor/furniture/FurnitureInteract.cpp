@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "player/Player.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/furniture/IAimedAt.h"
 #include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
@@ -13,6 +14,7 @@ REGISTER_COMPONENT(FurnitureInteract)
 void FurnitureInteract::WhenCreated() {
     carryable = GetComponentInParent<Carryable>(true);
     placeable = GetComponentInParent<Placeable>(true);
+    shelfSaleControl = GetComponent<IAimedAt>();
 }
 
 void FurnitureInteract::WhenEnabled() { core::KeybindsUI::OnKeybindChanged.Add(this, &FurnitureInteract::ReadKeys); }
@@ -29,6 +31,16 @@ void FurnitureInteract::WhenStarted() {
 void FurnitureInteract::ReadKeys() {
     if (const auto* input = core::InputManager::Instance())
         buttons[second].key = input->GetInputKeycodeByType(core::InputKeyType::StartPlaceModeAndCarryButton);
+}
+
+void FurnitureInteract::OnHoverStart(player::ICharacter& character) {
+    Interactable::OnHoverStart(character);
+    if (shelfSaleControl) shelfSaleControl->OnHoverStart();
+}
+
+void FurnitureInteract::OnHoverEnd(player::ICharacter& character) {
+    Interactable::OnHoverEnd(character);
+    if (shelfSaleControl) shelfSaleControl->OnHoverEnd();
 }
 
 void FurnitureInteract::OnInteractSecondButton(player::ICharacter& character) {

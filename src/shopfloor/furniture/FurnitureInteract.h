@@ -6,6 +6,7 @@ namespace shopfloor {
 
 class Carryable;
 class Placeable;
+struct IAimedAt;
 
 /// Furniture that stands in the shop: its second button moves it, or takes it up. Base of all furniture that can be
 /// used besides.
@@ -15,6 +16,8 @@ public:
     engine::Ref<Placeable> placeable;
     bool carryOnInteract = false;  // it is taken up at once, without being moved first
 
+    void OnHoverStart(player::ICharacter& character) override;
+    void OnHoverEnd(player::ICharacter& character) override;
     void OnInteractSecondButton(player::ICharacter& character) override;
     void Carry();
     void ActiveBuildMove();
@@ -27,6 +30,8 @@ protected:
     virtual void ReadKeys();
 
 private:
+    engine::Ref<IAimedAt> shelfSaleControl;  // of a stand
+
     BOOST_DESCRIBE_CLASS(FurnitureInteract, (player::Interactable), (carryOnInteract), (), ())
 };
 

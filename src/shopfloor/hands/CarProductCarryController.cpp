@@ -7,7 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 
 namespace shopfloor {
 
@@ -39,9 +39,7 @@ void CarProductCarryController::Emptied() {
 }
 
 void CarProductCarryController::ShowPrompts(bool on) {
-    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
-    for (const auto& row : {prompts->inspectCarButton, prompts->sendToCollectionButton}) on ? row->Show() : row->Hide();
+    for (const char* prompt : {"inspectCarButton", "sendToCollectionButton"}) player::KeyboardUI::Show(prompt, on);
 }
 
 void CarProductCarryController::Touched(MobileInputTypes button) {
@@ -94,7 +92,7 @@ void CarProductCarryController::TurnCar() {
 void CarProductCarryController::SendToCollection() {
     ProductsInfoBase* car = ProductToMove();
     const core::CarDataSO* data = car ? car->Data().carDataSO.Get() : nullptr;
-    collection::CollectionSaveDataBase* record = data ? data->CollectionSaveData() : nullptr;
+    collection::CollectionSaveDataBase* record = data ? collection::CollectionSaveData(*data) : nullptr;
     if (!record) return;
     record->AddCount(1);
     RemoveProduct(*car);

@@ -20,9 +20,9 @@ PlaceableInteractInfoBase* HeldThings::Box() const {
 
 bool HeldThings::IsBoxShut() const { return Box() && Thing()->openable && !Thing()->openable->isOpened; }
 
-void HeldThings::Move(PlaceableInteractInfoBase& from, PlaceableInteractInfoBase& to) {
+void HeldThings::Move(PlaceableInteractInfoBase& from, PlaceableInteractInfoBase& to) const {
     constexpr double letGo = 0.4;  // seconds without another attempt
-    static double refusedAt = -letGo;
+    double& refusedAt = products->refusedAt;
     const bool asksAgain = Time::now >= refusedAt && Time::now < refusedAt + letGo;
     const int before = from.placedProductsCount;
     if (!asksAgain) from.MoveFromThis(to, true);

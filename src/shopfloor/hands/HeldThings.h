@@ -19,7 +19,7 @@ struct HeldThings {
     PlaceableInteractInfoBase* Box() const;
     bool IsBoxShut() const;
     /// One product, for as long as a button is held; a refusal is explained once.
-    static void Move(PlaceableInteractInfoBase& from, PlaceableInteractInfoBase& to);
+    void Move(PlaceableInteractInfoBase& from, PlaceableInteractInfoBase& to) const;
     /// Where the loose products are.
     PlaceableInteractInfoBase& Hold() const {
         return products->GetPlaceableInteractInfoBase(products->CarryingProductType);

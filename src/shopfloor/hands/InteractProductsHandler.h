@@ -2,12 +2,13 @@
 
 #include "core/catalogue/productEnums.h"
 #include "player/Character.h"
+#include "shopfloor/carry/IProductHands.h"
 #include "shopfloor/hands/ProductCarry.h"
 
 namespace shopfloor {
 
 /// The player's hands, as far as they hold loose products. One of the player's modules.
-class InteractProductsHandler : public player::CharacterBehaviour {
+class InteractProductsHandler : public player::CharacterBehaviour, public IProductHands {
 public:
     static inline engine::Event<InteractProductsHandler*> ProductCarryingCountChanged;
 
@@ -18,11 +19,13 @@ public:
     engine::Ref<ProductCarry> defaultProductCarryController, carProductCarry, supriseBoxProductCarryController,
         skillSupriseBoxProductCarryController;
 
+    double refusedAt = -1;  // game time of the last product that could not be moved
+
     bool HasProductInHand() const { return CarryingProductType != core::ProductType::None; }
     /// Where products of this type are held.
     ProductCarry& GetPlaceableInteractInfoBase(core::ProductType type) const;
     /// Takes a product into the hands.
-    void MoveProduct(ProductsInfoBase& product);
+    void MoveProduct(ProductsInfoBase& product) override;
     /// Gives one product away.
     void MoveFromThis(PlaceableInteractInfoBase& target);
 

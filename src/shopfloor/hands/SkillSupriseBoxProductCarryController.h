@@ -8,9 +8,7 @@ namespace shopfloor {
 class SkillSupriseBoxProductCarryController : public SupriseBoxProductCarryController {
 protected:
     ui::MobileInputTypes Button() const override { return ui::MobileInputTypes::OpenSkillBox; }
-    screens::KeyboardUI::Row& Prompt(screens::KeyboardUI& prompts) const override {
-        return prompts.openSkillSupriseBoxButton;
-    }
+    const char* Prompt() const override { return "openSkillSupriseBoxButton"; }
     bool MayOpenOne() const override { return true; }
 
 private:

@@ -1,13 +1,12 @@
 #include "shopfloor/hands/SupriseBoxProductCarryController.h"
 
-#include "collection/opening/MegaBoxProduct.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/text/Letters.h"
-#include "screens/tutorial/TutorialController.h"
 #include "shopfloor/hands/InteractProductsHandler.h"
+#include "shopfloor/hands/MegaBoxProduct.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 
@@ -15,12 +14,12 @@ namespace shopfloor {
 
 using namespace engine;
 
-using collection::MegaBoxProduct;
 using collection::OpenedBox;
 using collection::PlayerCamChange;
 using core::OpenScreens;
 using core::PlayerDatabase;
 using core::ProductType;
+using player::KeyboardUI;
 using ui::MobileInputListener;
 using ui::MobileInputTypes;
 
@@ -53,22 +52,17 @@ bool SupriseBoxProductCarryController::MayOpenOne() const {
 }
 
 void SupriseBoxProductCarryController::ShowPrompts() const {
-    screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
-    screens::KeyboardUI_Template& openOne = *Prompt(*prompts);
     const ProductsInfoBase* top = boxOpeningStarted ? nullptr : ProductToMove();
-    if (!top) openOne.Hide();
-    else if (top->Data().productType == ProductType::MegaSupriseBox)
-        openOne.Show(Phrase::Entry("KeyboardManagement/OpenProduct"));
-    else openOne.Show();
-    top&& CanOpenAll() ? prompts->openAllBoxesButton->Show() : prompts->openAllBoxesButton->Hide();
+    const bool isMega = top && top->Data().productType == ProductType::MegaSupriseBox;
+    KeyboardUI::Show(Prompt(), top, isMega ? Phrase::Entry("KeyboardManagement/OpenProduct") : Phrase());
+    KeyboardUI::Show("openAllBoxesButton", top && CanOpenAll());
 }
 
 void SupriseBoxProductCarryController::OnUpdate() {
     if (boxOpeningStarted || OpenScreens::Any()) return;
     if (Input::WentDown(core::InputManager::Instance()->GetInputKeycodeByType(core::InputKeyType::OpenSuprizeBox)))
         MobileInputListener::OnButtonPress.Raise(Button());
-    else if (Input::WentDown(Key::T) && CanOpenAll()) ProgresingOpenBoxs();
+    else if (KeyboardUI::IsPressed("openAllBoxesButton")) ProgresingOpenBoxs();
 }
 
 void SupriseBoxProductCarryController::Touched(MobileInputTypes button) {
@@ -123,7 +117,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         SupriseBoxOpenStarted.Raise();
         co_await Until(isOnItsWay);
         if (!currentCarBox) break;  // was closed again
-        screens::TutorialController::QuestTriggerEvent.Raise(screens::PlayerTutorialActionType::OpenASupriseBox);
+        ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenASupriseBox);
         const bool mayGoOn = byThemselves || MayOpenOne();
         if (isLast || !mayGoOn || !HasAnotherLike(*box)) break;
         UseUp(*box);

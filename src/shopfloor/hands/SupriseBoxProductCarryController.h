@@ -2,7 +2,7 @@
 
 #include "collection/opening/OpenedBox.h"
 #include "engine/object/Event.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 #include "shopfloor/hands/ProductCarry.h"
 #include "ui/MobileInputListener.h"
 
@@ -33,9 +33,7 @@ protected:
     void WhenDisabled() override;
 
     virtual ui::MobileInputTypes Button() const { return ui::MobileInputTypes::OpenSupriseBox; }
-    virtual screens::KeyboardUI::Row& Prompt(screens::KeyboardUI& prompts) const {
-        return prompts.openSupriseBoxButton;
-    }
+    virtual const char* Prompt() const { return "openSupriseBoxButton"; }
     virtual bool MayOpenOne() const;  // today
 
 private:

@@ -5,7 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Smooth.h"
-#include "screens/KeyboardUI.h"
+#include "player/KeyboardUI.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/PackFurniture.h"
 #include "shopfloor/placing/BuildableGround.h"
@@ -130,6 +130,10 @@ std::optional<BuildableController::Spot> BuildableController::LookForSpot() {
     const Placeable& thing = *buildableObject;
     const Transform& eye = *GetCharacter()->ViewTransform();
     auto hit = Physics::Raycast({eye.Position(), eye.Forward()}, rayDistance, placeableMask, Triggers::Without);
+    constexpr float near = 3;  // metres ahead, while the player looks into the distance
+    if (!hit)
+        hit = Physics::Raycast({eye.Position() + GetCharacter()->GetTransform().Forward() * near, -up}, rayDistance,
+                               placeableMask, Triggers::Without);
     if (!hit) return {};
     auto* ground = hit->collider->GetComponent<BuildableGround>();
     Vec3 point = hit->point;
@@ -188,20 +192,32 @@ std::optional<Vec3> BuildableController::TrySnap(Vec3 point) const {
     return place;
 }
 
+namespace {
+constexpr float flat = 0.03f;  // metres: furniture stands on rugs and half beside them, and rugs go below it
+}
+
+bool BuildableController::IsFlat() const { return buildableObject->form.max.y < flat; }
+
+LayerMask BuildableController::Obstacles() const {
+    return IsFlat() ? obstacleMask.Without(LayerMask::Of({"Player", "Furniture", "Interactable", "Carryable"}))
+                    : obstacleMask;
+}
+
 /// Whether something is in the way where it stands at this moment. What it stands on isn't.
 bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const {
     const Placeable& thing = *buildableObject;
     for (const auto& probe : thing.requiredColliderEnter)
         if (probe && !probe->HasTrigger()) return true;
     const Transform& transform = thing.GetTransform();
-    const Vec3 middle = transform.PointToWorld(thing.form.Center());
-    const Vec3 half = glm::max(thing.form.Size() / 2.0f - 0.01f, 0.002f);  // neighbours may touch
+    Bounds form = thing.form;
+    if (!IsFlat()) form.min.y += flat;
+    const Vec3 middle = transform.PointToWorld(form.Center());
+    const Vec3 half = glm::max(form.Size() / 2.0f - 0.01f, 0.002f);  // neighbours may touch
     std::array<Ref<Collider>, 30> found;
-    if (Physics::OverlapBox(middle, half, transform.Rotation(), found, obstacleMask, Triggers::Without) > 0)
-        return true;
+    if (Physics::OverlapBox(middle, half, transform.Rotation(), found, Obstacles(), Triggers::Without) > 0) return true;
 
     // Boxes may stand in doors and on tables; furniture leaves each other room.
-    if (!thing.placeableBorderLine) return false;
+    if (!thing.placeableBorderLine || IsFlat()) return false;
     const std::size_t count = Physics::OverlapBox(middle, half, transform.Rotation(), found,
                                                   LayerMask::Of({"PlacementPreview"}), Triggers::With);
     const Placeable* below = ground ? ground->GetComponent<Placeable>() : nullptr;
@@ -213,7 +229,7 @@ bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const
 /// Pushes it away from what its sides run into, so that it slides along walls.
 Vec3 BuildableController::KeepClear(Vec3 point) const {
     const Bounds& form = buildableObject->form;
-    const LayerMask solid = obstacleMask.Without(LayerMask::Of({"Player"}));
+    const LayerMask solid = Obstacles().Without(LayerMask::Of({"Player"}));
     for (const Vec3 side : {right, -right, forward, -forward}) {
         const Vec3 way = moveTurn * side;
         const float half = glm::dot(form.Size() / 2.0f, glm::abs(side));
@@ -264,18 +280,13 @@ void BuildableController::Touched(MobileInputTypes button) {
 }
 
 void BuildableController::ShowPrompts() {
-    const screens::KeyboardUI* prompts = screens::KeyboardUI::Instance();
-    if (!prompts) return;
     const Placeable* thing = buildableObject;
-    const auto show = [](const screens::KeyboardUI::Row& row, bool on, const Phrase& words = {}) {
-        on ? row->Show(words) : row->Hide();
-    };
     const bool isPacked = thing && thing->GetComponent<PackFurniture>();
-    show(prompts->placeablePlace, thing);
-    show(prompts->placeableRotate, thing);
-    show(prompts->placeableCarryButton, thing && thing->CanCarry(),
-         isPacked ? Phrase::Entry("KeyboardManagement/Packit") : Phrase());
-    show(prompts->placeableBackOldPositionButton, thing && thing->HasLastPosition);
+    player::KeyboardUI::Show("placeablePlace", thing);
+    player::KeyboardUI::Show("placeableRotate", thing);
+    player::KeyboardUI::Show("placeableCarryButton", thing && thing->CanCarry(),
+                             isPacked ? Phrase::Entry("KeyboardManagement/Packit") : Phrase());
+    player::KeyboardUI::Show("placeableBackOldPositionButton", thing && thing->HasLastPosition);
 }
 
 }  // namespace shopfloor

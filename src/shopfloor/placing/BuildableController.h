@@ -51,14 +51,18 @@ private:
     std::optional<engine::Vec3> TrySnap(engine::Vec3 point) const;
     engine::Vec3 KeepClear(engine::Vec3 point) const;
     bool CheckHitObstacles(const BuildableGround* ground) const;
+    bool IsFlat() const;
+    /// What it can't stand in.
+    engine::LayerMask Obstacles() const;
     void ReadKeys();
     void Touched(ui::MobileInputTypes button);
     void End();
     void ShowPrompts();
 
-    float rotateSpeed = 1500;  // by the fixed step: degrees a notch
-    float moveSpeed = 15;      // how closely it follows
-    float rayDistance = 7;     // metres
+    /// By the fixed step: degrees a notch, 30. When those don't divide 90, furniture never stands straight to a wall.
+    float rotateSpeed = 1500;
+    float moveSpeed = 15;   // how closely it follows
+    float rayDistance = 7;  // metres; shorter than a piece is deep: it stands where the player does
     engine::LayerMask placeableMask, obstacleMask;
     engine::SoundClip placeSound;
 

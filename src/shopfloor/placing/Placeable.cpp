@@ -30,6 +30,8 @@ void Placeable::WhenCreated() {
     if (!materialChanger) materialChanger = &Object().AddComponent<player::MaterialChanger>();
 }
 
+bool Placeable::CanCarry() const { return carryable && carryable->CanCarry(); }
+
 // Moving
 
 void Placeable::StartMove(bool resetLastPosition) {
@@ -112,12 +114,13 @@ Placeable::SaveList Placeable::SaveMembers() {
 
 void Placeable::LoadMembers(const SaveList& members) {
     bool wasMoved = false;
-    const bool isOld = members.Size() == 2;  // from before the last place was saved
-    if (isOld) members.Read(isPlaced, wasMoved);
-    else members.Read(isPlaced, wasMoved, LastPlacedPosition, LastPlacedEuler);
+    // Games from before the last place was saved leave it where it stands.
+    LastPlacedPosition = GetTransform().Position();
+    LastPlacedEuler = ToEuler(GetTransform().Rotation());
+    members.Read(isPlaced, wasMoved, LastPlacedPosition, LastPlacedEuler);
     if (wasMoved) {
         isPlaced = true;
-        if (!isOld) GetTransform().SetPositionAndRotation(LastPlacedPosition, FromEuler(LastPlacedEuler));
+        GetTransform().SetPositionAndRotation(LastPlacedPosition, FromEuler(LastPlacedEuler));
     }
     OnGameLoad();
 }

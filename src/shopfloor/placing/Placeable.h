@@ -27,9 +27,8 @@ class Placeable : public engine::Component, public core::ISaveableComponent {
 public:
     std::vector<buildArea> buildAreas;  // where it may stand; none: anywhere that isn't forbidden
     bool isPlaced = false;
-    bool buildingMoveActive = false;                  // the player is looking for a new place for it
-    bool CanPlace = false;                            // it may stand where the player wants it now
-    bool DisableCarryButtonOnPlaceableStart = false;  // something stands on it: it can't be lifted into the hands
+    bool buildingMoveActive = false;  // the player is looking for a new place for it
+    bool CanPlace = false;            // it may stand where the player wants it now
     engine::Event<> OnPlaceMoveStarting, OnPlaceMoveStart, OnPlaced, OnPlaceCanceled;
     engine::Ref<Carryable> carryable;  // may be missing
 
@@ -47,7 +46,8 @@ public:
     engine::Ref<PlaceableBorderLine> placeableBorderLine;  // lines up with its neighbours; may be missing
     std::vector<engine::Ref<PlaceableColliders>> requiredColliderEnter;  // those below it: each must touch
 
-    bool CanCarry() const { return carryable && !DisableCarryButtonOnPlaceableStart; }
+    /// Whether it can be lifted into the hands now.
+    bool CanCarry() const;
 
     // An override calls these first.
     /// The player begins to look for a new place. With `resetLastPosition` there is no way back to the old one.

@@ -14,12 +14,10 @@ REGISTER_COMPONENT(CanBePutStandPlaceable)
 void StandPlaceable::Connect(CanBePutStandPlaceable& thing) {
     Unconnect(thing);
     connectedPlaceables.emplace_back(&thing);
-    DisableCarryButtonOnPlaceableStart = true;
 }
 
 void StandPlaceable::Unconnect(CanBePutStandPlaceable& thing) {
     std::erase_if(connectedPlaceables, [&](const auto& one) { return !one || one == &thing; });
-    DisableCarryButtonOnPlaceableStart = !connectedPlaceables.empty();
 }
 
 void StandPlaceable::StartMove(bool resetLastPosition) {

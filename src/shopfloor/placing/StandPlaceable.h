@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shopfloor/carry/IUsedFurniture.h"
 #include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
@@ -7,10 +8,11 @@ namespace shopfloor {
 class CanBePutStandPlaceable;
 
 /// Furniture with room on top. What stands there is moved along, and until it is gone the furniture can't be packed.
-class StandPlaceable : public Placeable {
+class StandPlaceable : public Placeable, public IUsedFurniture {
 public:
     void StartMove(bool resetLastPosition) override;
     void PlaceOperation() override;
+    bool IsInUse() const override { return !connectedPlaceables.empty(); }
 
     void Connect(CanBePutStandPlaceable& thing);
     void Unconnect(CanBePutStandPlaceable& thing);

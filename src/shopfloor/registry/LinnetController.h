@@ -4,22 +4,13 @@
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
 
-namespace business {
-class OfficeUpgrade;
-}
 namespace customers {
 class CashierController;
 class CustomerSpawnerShop;
-struct CashierCustomerPoint;
-struct CustomerGetCashierPointInfo;
 }  // namespace customers
-namespace decor {
-class OfficeSignCustomizeController;
-}
 namespace race {
-class RaceTableChair;
 class RaceTableController;
-}  // namespace race
+}
 
 namespace shopfloor {
 
@@ -36,29 +27,28 @@ class LinnetController : public core::pinnacrest::Singleton<LinnetController>,
                          public core::ISaveableComponent,
                          public core::ISaveableManager {
 public:
-    engine::Ref<business::OfficeUpgrade> officeUpgrade;
-    engine::Ref<decor::OfficeSignCustomizeController> officeSignCustomizeController;
     engine::Ref<customers::CustomerSpawnerShop> customerShopSpawner;  // enters itself
     business::LinnetReports customerReports;
     MarketOpenStatus marketOpenStatus = MarketOpenStatus::Close;
 
-    // What stands in the shop, each once. The order means nothing: questions shuffle it.
+    // What stands in the shop, each once. The order means nothing: questions shuffle it. Of tills and tables it knows
+    // only that they are there; who can use one is asked in their own folders (GetCashier, GetEmptyRaceTable).
     std::vector<engine::Ref<customers::CashierController>> cashierList;
     std::vector<engine::Ref<PlaceableInteractInfoBase>> placeableInteractList;  // boards and stands for customers
     std::vector<engine::Ref<StorageShelf>> storageShelfsList;
     std::vector<engine::Ref<ProductBoxController>> productBoxesList;
     std::vector<engine::Ref<race::RaceTableController>> raceTablesList;
 
-    void AddCashier(customers::CashierController& cashier);
-    void RemoveCashier(customers::CashierController& cashier);
-    void AddPlaceableArea(PlaceableInteractInfoBase& area);
-    void RemovePlaceableArea(PlaceableInteractInfoBase& area);
-    void AddStorageShelf(StorageShelf& rack);
-    void RemoveStorageShelf(StorageShelf& rack);
-    void AddProductBox(ProductBoxController& box);
-    void RemoveProductBox(ProductBoxController& box);
-    void AddTableController(race::RaceTableController& table);
-    void RemoveTableController(race::RaceTableController& table);
+    /// shop->Enter(shop->cashierList, *this), and Leave when it is carried off.
+    template <class T>
+    void Enter(std::vector<engine::Ref<T>>& list, T& thing) {
+        Leave(list, thing);
+        list.push_back(&thing);
+    }
+    template <class T>
+    void Leave(std::vector<engine::Ref<T>>& list, const T& thing) {
+        std::erase_if(list, [&](const engine::Ref<T>& known) { return !known || known.Get() == &thing; });
+    }
 
     /// Whether a way leads from one to the other, all along.
     bool PointWalkable(const engine::Transform& customerTransform, const engine::Transform& pointTransform) const;
@@ -72,31 +62,6 @@ public:
     ShelfPick GetRandomShelf_HasProduct(const engine::Transform& customerTransform);  // an empty one if need be
     ShelfPick GetShelfByModelID(int productSpecialId, const engine::Transform& customerTransform);
 
-    /// A till and a free place in its queue; the place belongs to the till.
-    struct CashierPick {
-        engine::Ref<customers::CashierController> cashier;  // none: `info` says why
-        customers::CashierCustomerPoint* point = nullptr;
-    };
-    /// The shorter a queue the better, and rather one with a hired cashier than one where the player is to serve.
-    CashierPick GetCashier(const engine::Transform& customerTransform, customers::CustomerGetCashierPointInfo& info);
-    CashierPick GetPlayerCashier(const engine::Transform& customerTransform,
-                                 customers::CustomerGetCashierPointInfo& info) {
-        return FindCashier(customerTransform, info, false);
-    }
-    CashierPick GetWorkerCashier(const engine::Transform& customerTransform,
-                                 customers::CustomerGetCashierPointInfo& info) {
-        return FindCashier(customerTransform, info, true);
-    }
-
-    struct RaceTablePick {
-        engine::Ref<race::RaceTableController> table;  // none: no table has a place
-        engine::Ref<engine::Transform> walkPoint;
-        engine::Ref<race::RaceTableChair> chair;  // none: to stand and watch
-    };
-    /// Rather a table that others are on the way to.
-    RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform);
-    RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform, race::RaceTableController& table);
-
     // How many of a product the shop has.
     static int GetInStoreStockCount(int productSpecialId);
     static int GetInStorageStockCount(int productSpecialId);
@@ -106,11 +71,12 @@ public:
     SaveList SaveMembers() override { return {customerReports}; }
     void LoadMembers(const SaveList& members) override { members.Read(customerReports); }
 
-private:
-    CashierPick FindCashier(const engine::Transform& customer, customers::CustomerGetCashierPointInfo& info,
-                            bool withWorker);
+protected:
+    void WhenCreated() override;
+    void WhenDestroyed() override;
 
-    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (officeUpgrade, officeSignCustomizeController), (), ())
+private:
+    BOOST_DESCRIBE_CLASS(LinnetController, (engine::Component), (), (), ())
 };
 
 }  // namespace shopfloor

@@ -45,6 +45,7 @@ void TrashBoxController::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.Rem
 void TrashBoxController::WhenStarted() {
     Interactable::WhenStarted();
     ReadKeys();
+    capStartPos = capPivot->LocalPosition();
     SetInteractionText(Phrase::Entry("General2/Throw it in the trash"));
     SetInteractionText(Phrase::Entry("General/Carry"), second);
 }
@@ -86,7 +87,7 @@ void TrashBoxController::SendBoxToTrash() {
     const Ref<Carryable> thing = HeldRubbish();
     if (!thing) return;
     cap.Stop();
-    cap = StartRoutine(SwingCap());
+    cap = StartRoutine(trashBoxTpye == TrashBoxTpye::GreenModel ? GreenTrashBoxCap() : GrayTrashBoxCap());
 
     Arms()->StopCarry();
     thing->GetTransform().SetParent(&GetTransform());
@@ -108,12 +109,24 @@ Routine TrashBoxController::Swallow(Ref<Carryable> thing) {
     if (thing) Destroy(&thing->Object());
 }
 
-Routine TrashBoxController::SwingCap() {
+/// Shut at 175 degrees, open at 215.
+Routine TrashBoxController::GreenTrashBoxCap() {
     if (!trashSound.Empty()) Sound::Play(trashSound);
     co_await Seconds(0.1f);
     Tween::TurnFullyLocal(*capPivot, {0, 0, 215}, 0.5f).SetEase(Ease::OutBack);
     co_await Seconds(0.6f);
     Tween::TurnFullyLocal(*capPivot, {0, 0, 175}, 0.5f).SetEase(Ease::InCubic);
+}
+
+/// It hangs at the side of the bin while that is open.
+Routine TrashBoxController::GrayTrashBoxCap() {
+    if (!trashSound.Empty()) Sound::Play(trashSound);
+    Tweens::Stop(*capPivot);
+    Tween::TurnFullyLocal(*capPivot, {0, 0, 90}, 0.6f).SetEase(Ease::OutBack);
+    Tween::JumpLocal(*capPivot, {-0.23f, 0.5f, 0}, 0.15f, 1, 0.6f).SetEase(Ease::OutBack);
+    co_await Seconds(0.6f);
+    Tween::TurnFullyLocal(*capPivot, Vec3(0), 0.5f).SetEase(Ease::InCubic);
+    Tween::JumpLocal(*capPivot, capStartPos, 0.15f, 1, 0.5f).SetEase(Ease::InCubic);
 }
 
 }  // namespace shopfloor

@@ -10,6 +10,10 @@ class CarryController;
 class Carryable;
 class Placeable;
 
+/// How the lid of a bin opens: on a hinge, or by jumping aside.
+enum class TrashBoxTpye { GreenModel, GrayModel };
+BOOST_DESCRIBE_ENUM(TrashBoxTpye, GreenModel, GrayModel)
+
 /// Swallows what the player holds, and asks first when it is a box with goods in it. With empty hands the bin itself
 /// can be moved.
 class TrashBoxController : public player::Interactable {
@@ -31,16 +35,20 @@ protected:
 
 private:
     void ReadKeys();
-    engine::Routine SwingCap();
+    engine::Routine GreenTrashBoxCap();
+    engine::Routine GrayTrashBoxCap();
     engine::Routine Swallow(engine::Ref<Carryable> thing);
 
     engine::Ref<engine::Transform> trashPoint;  // where things land
-    engine::Ref<engine::Transform> capPivot;    // the lid: shut at 175 degrees, open at 215
+    engine::Ref<engine::Transform> capPivot;    // the lid
+    TrashBoxTpye trashBoxTpye = TrashBoxTpye::GreenModel;
+    engine::Vec3 capStartPos{0};
     engine::SoundClip trashSound;
     engine::Ref<Placeable> placeable;
     engine::RoutineRef cap;
 
-    BOOST_DESCRIBE_CLASS(TrashBoxController, (player::Interactable), (), (), (trashPoint, capPivot, trashSound))
+    BOOST_DESCRIBE_CLASS(TrashBoxController, (player::Interactable), (), (),
+                         (trashPoint, capPivot, trashBoxTpye, trashSound))
 };
 
 }  // namespace shopfloor

@@ -40,16 +40,16 @@ Routine CharacterActionBlocker::Watch() {
 // Use
 
 bool CharacterUseBlocker::IsActionValid() const {
-    const auto* body = GetModule<IStaminaController>();
+    const auto* body = GetModule<player::IStaminaController>();
     return (m_UseWhileAirborne || IsGrounded()) && (m_UseWhileCrouched || !IsIn(MotionStateType::Crouch)) &&
            (m_UseWhileRunning || !IsIn(MotionStateType::Run)) &&
            (m_UseWithoutStamina || !body || body->Stamina() > 0.01f);
 }
 void CharacterUseBlocker::BlockAction() {
-    if (auto* use = GetComponent<IUseHandler>()) use->useBlockers.Register(this);
+    if (auto* use = GetComponent<player::IUseHandler>()) use->useBlockers.Register(this);
 }
 void CharacterUseBlocker::UnblockAction() {
-    if (auto* use = GetComponent<IUseHandler>()) use->useBlockers.Unregister(this);
+    if (auto* use = GetComponent<player::IUseHandler>()) use->useBlockers.Unregister(this);
 }
 
 // Aim
@@ -58,23 +58,23 @@ bool CharacterAimBlocker::IsActionValid() const {
     return (m_AimWhileAirborne || IsGrounded()) && (m_AimWhileRunning || !IsIn(MotionStateType::Run));
 }
 void CharacterAimBlocker::BlockAction() {
-    auto* aim = GetComponent<IAimHandler>();
+    auto* aim = GetComponent<player::IAimHandler>();
     if (!aim) return;
     aim->aimBlockers.Register(this);
     if (aim->IsAiming()) aim->EndAiming();
 }
 void CharacterAimBlocker::UnblockAction() {
-    if (auto* aim = GetComponent<IAimHandler>()) aim->aimBlockers.Unregister(this);
+    if (auto* aim = GetComponent<player::IAimHandler>()) aim->aimBlockers.Unregister(this);
 }
 
 // Reload
 
 bool CharacterReloadBlocker::IsActionValid() const { return m_ReloadWhileRunning || !IsIn(MotionStateType::Run); }
 void CharacterReloadBlocker::BlockAction() {
-    if (auto* reload = GetComponent<IReloadHandler>()) reload->reloadBlockers.Register(this);
+    if (auto* reload = GetComponent<player::IReloadHandler>()) reload->reloadBlockers.Register(this);
 }
 void CharacterReloadBlocker::UnblockAction() {
-    if (auto* reload = GetComponent<IReloadHandler>()) reload->reloadBlockers.Unregister(this);
+    if (auto* reload = GetComponent<player::IReloadHandler>()) reload->reloadBlockers.Unregister(this);
 }
 
 }  // namespace survival

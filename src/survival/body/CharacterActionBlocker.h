@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/time/Routine.h"
+#include "player/characterModules.h"
 #include "player/motion/PlayerMotionController.h"
-#include "survival/characterModules.h"
 
 namespace survival {
 

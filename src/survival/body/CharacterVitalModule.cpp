@@ -17,7 +17,7 @@ REGISTER_COMPONENT(EnergyManager)
 void CharacterVitalModule::WhenCreated() {
     maximum = m_InitialMaxValue;
     value = std::clamp(m_InitialValue, 0.0f, maximum);
-    m_HealthManager = GetComponent<IHealthManager>();
+    m_HealthManager = GetComponent<player::IHealthManager>();
     if (m_HealthManager) return;
     LogError(Object().Path(), ": hunger, thirst and the like need a HealthManager on the same object");
     SetEnabled(false);

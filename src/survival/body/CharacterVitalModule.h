@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
@@ -18,7 +18,7 @@ protected:
     void DepleteStat();
 
     float value = 0, maximum = 0;
-    engine::Ref<IHealthManager> m_HealthManager;
+    engine::Ref<player::IHealthManager> m_HealthManager;
 
 private:
     enum DepletionType { IncreaseValue, DecreaseValue };
@@ -40,7 +40,7 @@ private:
                           m_DamageValueThreshold, m_Damage, m_HealThresoldType, m_HealValueThreshold, m_HealthRestore))
 };
 
-class HungerManager : public CharacterVitalModule, public IHungerManager, public core::ISaveableComponent {
+class HungerManager : public CharacterVitalModule, public player::IHungerManager, public core::ISaveableComponent {
 public:
     float Hunger() const override { return value; }
     float MaxHunger() const override { return maximum; }
@@ -55,7 +55,7 @@ private:
     BOOST_DESCRIBE_CLASS(HungerManager, (CharacterVitalModule), (SetHunger), (), ())
 };
 
-class ThirstManager : public CharacterVitalModule, public IThirstManager, public core::ISaveableComponent {
+class ThirstManager : public CharacterVitalModule, public player::IThirstManager, public core::ISaveableComponent {
 public:
     float Thirst() const override { return value; }
     float MaxThirst() const override { return maximum; }
@@ -70,7 +70,7 @@ private:
     BOOST_DESCRIBE_CLASS(ThirstManager, (CharacterVitalModule), (SetThirst), (), ())
 };
 
-class EnergyManager : public CharacterVitalModule, public IEnergyManager, public core::ISaveableComponent {
+class EnergyManager : public CharacterVitalModule, public player::IEnergyManager, public core::ISaveableComponent {
 public:
     float Energy() const override { return value; }
     float MaxEnergy() const override { return maximum; }

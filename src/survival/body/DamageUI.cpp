@@ -23,12 +23,12 @@ void EdgeGlow::Paint(Brush& brush, Vec2 size) const {
 }
 
 void DamageUI::OnAttachment() {
-    if (auto* health = GetModule<IHealthManager>()) health->onDamageTaken.Add(this, &DamageUI::ShowHit);
+    if (auto* health = GetModule<player::IHealthManager>()) health->onDamageTaken.Add(this, &DamageUI::ShowHit);
 }
 
-void DamageUI::ShowHit(const DamageInfo& hit) {
+void DamageUI::ShowHit(const player::DamageInfo& hit) {
     if (hit.Damage <= 1) return;
-    const auto* health = GetModule<IHealthManager>();
+    const auto* health = GetModule<player::IHealthManager>();
     const float alpha = (health->PrevHealth() - health->Health()) / 100 - m_AlphaDamageWeight;
     if (glm::dot(hit.HitPoint, hit.HitPoint) >= 1e-10f) {
         m_LastHitPoint = hit.HitPoint;

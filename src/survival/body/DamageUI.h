@@ -1,8 +1,8 @@
 #pragma once
 
-#include "survival/characterModules.h"
+#include "player/PlayerUIBehaviour.h"
+#include "player/characterModules.h"
 #include "ui/ImageFaderUI.h"
-#include "ui/PlayerUIBehaviour.h"
 
 namespace survival {
 
@@ -18,13 +18,13 @@ private:
 };
 
 /// Shows the player that they were hurt, how badly, and from where.
-class DamageUI : public ui::PlayerUIBehaviour {
+class DamageUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
     void OnInterfaceUpdate() override;
 
 private:
-    void ShowHit(const DamageInfo& hit);
+    void ShowHit(const player::DamageInfo& hit);
 
     float m_AlphaDamageWeight = 0;  // taken off the strength of both, which is the share of health that was lost
     float m_BloodScreenDamageThreshold = 5;  // lighter blows don't show it
@@ -32,7 +32,7 @@ private:
     float m_DamageIndicatorDistance = 128;  // canvas units from the middle
     engine::Vec3 m_LastHitPoint{0};
 
-    BOOST_DESCRIBE_CLASS(DamageUI, (ui::PlayerUIBehaviour), (), (),
+    BOOST_DESCRIBE_CLASS(DamageUI, (player::PlayerUIBehaviour), (), (),
                          (m_AlphaDamageWeight, m_BloodScreenDamageThreshold, m_BloodScreenFader,
                           m_DirectionalIndicatorFader, m_DamageIndicatorDistance))
 };

@@ -5,7 +5,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/text/Format.h"
 #include "engine/time/Time.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 #include "ui/FadeScreenUI.h"
 
 namespace survival {
@@ -16,7 +16,7 @@ using ui::FadeScreenUI;
 REGISTER_COMPONENT(DeathUI)
 
 void DeathUI::OnAttachment() {
-    auto* health = GetModule<IHealthManager>();
+    auto* health = GetModule<player::IHealthManager>();
     if (!health) return;
     health->onDeath.Add(this, &DeathUI::Show);
     if (!health->IsAlive()) Show();  // the game was saved like this
@@ -45,7 +45,7 @@ Routine DeathUI::CountDown() {
 void DeathUI::Respawn() {
     panel->Close();
     core::OpenScreens::Close(this);
-    if (auto* health = GetModule<IHealthManager>()) health->RestoreHealth(health->MaxHealth());
+    if (auto* health = GetModule<player::IHealthManager>()) health->RestoreHealth(health->MaxHealth());
     if (auto* cover = FadeScreenUI::Instance()) cover->Fade(false, m_FadeSpawnDelay, 1);
     Mixer::Blend("normal", 2 * m_FadeSpawnDelay);
 }

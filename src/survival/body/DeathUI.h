@@ -3,12 +3,12 @@
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PanelMotion.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace survival {
 
 /// The screen of a dead player: the world goes dark, and after some seconds a button brings them back.
-class DeathUI : public ui::PlayerUIBehaviour {
+class DeathUI : public player::PlayerUIBehaviour {
 public:
     void Respawn();
 
@@ -23,7 +23,7 @@ private:
     engine::Ref<engine::PanelMotion> panel;
     engine::Ref<engine::Button> m_RespawnButton;
 
-    BOOST_DESCRIBE_CLASS(DeathUI, (ui::PlayerUIBehaviour), (Respawn), (),
+    BOOST_DESCRIBE_CLASS(DeathUI, (player::PlayerUIBehaviour), (Respawn), (),
                          (m_FadeDeathDelay, m_FadeSpawnDelay, m_ShowRespawnButtonDelay, panel, m_RespawnButton))
 };
 

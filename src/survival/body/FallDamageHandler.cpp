@@ -1,8 +1,8 @@
 #include "survival/body/FallDamageHandler.h"
 
 #include "engine/data/describe.h"
+#include "player/characterModules.h"
 #include "player/motion/CharacterControllerMotor.h"
-#include "survival/characterModules.h"
 
 namespace survival {
 
@@ -14,9 +14,9 @@ void FallDamageHandler::OnInitialized() {
 }
 
 void FallDamageHandler::Land(float speed) {
-    auto* health = GetModule<IHealthManager>();
+    auto* health = GetModule<player::IHealthManager>();
     if (health && m_EnableDamage && speed >= m_MinFallSpeed)
-        health->ReceiveDamage(DamageInfo{.Damage = 100 * speed / m_FatalFallSpeed});
+        health->ReceiveDamage(player::DamageInfo{.Damage = 100 * speed / m_FatalFallSpeed});
 }
 
 }  // namespace survival

@@ -43,8 +43,8 @@ void HealthManager::RestoreHealth(float amount) {
     onHealthRestored.Raise(amount);
 }
 
-void HealthManager::ReceiveDamage(const DamageInfo& hit) {
-    DamageInfo felt = hit;
+void HealthManager::ReceiveDamage(const player::DamageInfo& hit) {
+    player::DamageInfo felt = hit;
     felt.Damage = std::abs(hit.Damage);
     if (felt.Damage <= 0 || m_CurrentHealth <= 0) return;
     SetHealth(m_CurrentHealth - felt.Damage);

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
 /// How well a character is: hurt, healed, dead and back again. A game that was saved while they were dead brings them
 /// back like this, without the events; see PlayerDeathHandler.
-class HealthManager : public player::CharacterBehaviour, public IHealthManager, public core::ISaveableComponent {
+class HealthManager : public player::CharacterBehaviour,
+                      public player::IHealthManager,
+                      public core::ISaveableComponent {
 public:
     bool isImmortal = false;  // blows are still felt, but cost nothing
 
@@ -17,7 +19,7 @@ public:
     float MaxHealth() const override { return m_MaxHealth; }
     void SetMaxHealth(float value) override;
     void RestoreHealth(float amount) override;
-    void ReceiveDamage(const DamageInfo& hit) override;
+    void ReceiveDamage(const player::DamageInfo& hit) override;
     void ReceiveDamage(float amount) override;
 
     SaveList SaveMembers() override { return {m_CurrentHealth, m_MaxHealth, m_IsDead}; }

@@ -16,14 +16,14 @@ using player::PlayerPauseHandler;
 REGISTER_COMPONENT(PlayerDeathHandler)
 
 void PlayerDeathHandler::OnInitialized() {
-    if (auto* health = GetModule<IHealthManager>()) {
+    if (auto* health = GetModule<player::IHealthManager>()) {
         health->onDeath.Add(this, &PlayerDeathHandler::Die);
         health->onRespawn.Add(this, &PlayerDeathHandler::ComeBack);
     }
 }
 
 void PlayerDeathHandler::WhenStarted() {
-    const auto* health = GetModule<IHealthManager>();
+    const auto* health = GetModule<player::IHealthManager>();
     if (health && !health->IsAlive()) Die();  // in a game that was saved like this
 }
 
@@ -32,16 +32,16 @@ void PlayerDeathHandler::Die() {
         pause->RegisterLocker(
             this, {.UnlockCursor = true, .BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     if (auto* body = GetCharacter()->GetComponent<CapsuleMover>()) body->SetEnabled(false);
-    if (auto* pockets = GetModule<IInventoryInspectManager>()) pockets->TryStopInspecting(false);
+    if (auto* pockets = GetModule<player::IInventoryInspectManager>()) pockets->TryStopInspecting(false);
     DropItems();
-    if (auto* hands = GetModule<IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
-    if (auto* effects = GetModule<IDeathModule>()) effects->DoDeathEffects();
+    if (auto* hands = GetModule<player::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
+    if (auto* effects = GetModule<player::IDeathModule>()) effects->DoDeathEffects();
 }
 
 void PlayerDeathHandler::DropItems() {
     auto* dropping = GetModule<ItemDropHandler>();
     auto* pockets = GetModule<Inventory>();
-    const auto* hands = GetModule<IWieldablesController>();
+    const auto* hands = GetModule<player::IWieldablesController>();
     if (!dropping || !pockets) return;
     if (m_ItemDropType == All) {
         for (const auto& container : pockets->Containers())
@@ -54,10 +54,10 @@ void PlayerDeathHandler::DropItems() {
 
 void PlayerDeathHandler::ComeBack() {
     if (auto* pause = GetModule<PlayerPauseHandler>()) pause->UnregisterLocker(this);
-    if (auto* effects = GetModule<IDeathModule>()) effects->DoRespawnEffects();
-    if (auto* thirst = GetModule<IThirstManager>()) thirst->SetThirst(thirst->MaxThirst());
-    if (auto* energy = GetModule<IEnergyManager>()) energy->SetEnergy(energy->MaxEnergy());
-    if (auto* hunger = GetModule<IHungerManager>()) hunger->SetHunger(hunger->MaxHunger());
+    if (auto* effects = GetModule<player::IDeathModule>()) effects->DoRespawnEffects();
+    if (auto* thirst = GetModule<player::IThirstManager>()) thirst->SetThirst(thirst->MaxThirst());
+    if (auto* energy = GetModule<player::IEnergyManager>()) energy->SetEnergy(energy->MaxEnergy());
+    if (auto* hunger = GetModule<player::IHungerManager>()) hunger->SetHunger(hunger->MaxHunger());
     StartRoutine(StandUp());
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
@@ -11,7 +11,8 @@ using engine::Time;
 REGISTER_COMPONENT(PlayerStaminaUI)
 
 void PlayerStaminaUI::OnAttachment() {
-    if (auto* body = GetModule<IStaminaController>()) body->onStaminaChanged.Add(this, &PlayerStaminaUI::UpdateBar);
+    if (auto* body = GetModule<player::IStaminaController>())
+        body->onStaminaChanged.Add(this, &PlayerStaminaUI::UpdateBar);
 }
 
 void PlayerStaminaUI::UpdateBar(float stamina) {

@@ -2,12 +2,12 @@
 
 #include "engine/ui/Group.h"
 #include "engine/ui/UiImage.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace survival {
 
 /// How much breath the player has left. It appears when some was spent, and goes after a while.
-class PlayerStaminaUI : public ui::PlayerUIBehaviour {
+class PlayerStaminaUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
     void OnInterfaceUpdate() override;
@@ -22,7 +22,7 @@ private:
     double m_HideTime = 0;
     float m_LastStaminaValue = 1;
 
-    BOOST_DESCRIBE_CLASS(PlayerStaminaUI, (ui::PlayerUIBehaviour), (), (),
+    BOOST_DESCRIBE_CLASS(PlayerStaminaUI, (player::PlayerUIBehaviour), (), (),
                          (m_CanvasGroup, m_StaminaBar, m_HideDuration, m_AlphaLerpSpeed))
 };
 

@@ -1,14 +1,14 @@
 #include "survival/body/PlayerVitalsUI.h"
 
 #include "engine/data/describe.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
 REGISTER_COMPONENT(PlayerVitalsUI)
 
 void PlayerVitalsUI::OnAttachment() {
-    auto* health = GetModule<IHealthManager>();
+    auto* health = GetModule<player::IHealthManager>();
     if (!health) return Object().SetActive(false);
     health->onHealthChanged.Add(this, &PlayerVitalsUI::ShowHealth);
     ShowHealth(health->Health());
@@ -16,7 +16,7 @@ void PlayerVitalsUI::OnAttachment() {
 
 void PlayerVitalsUI::ShowHealth(float health) {
     m_HealthBar->SetFill(health / 100);
-    Object().SetActive(health < GetModule<IHealthManager>()->MaxHealth());
+    Object().SetActive(health < GetModule<player::IHealthManager>()->MaxHealth());
 }
 
 }  // namespace survival

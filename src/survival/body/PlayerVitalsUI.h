@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/ui/UiImage.h"
-#include "ui/PlayerUIBehaviour.h"
+#include "player/PlayerUIBehaviour.h"
 
 namespace survival {
 
 /// The player's health in the top bar. It shows only while there is something to worry about.
-class PlayerVitalsUI : public ui::PlayerUIBehaviour {
+class PlayerVitalsUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
 
@@ -15,7 +15,7 @@ private:
 
     engine::Ref<engine::UiImage> m_HealthBar;
 
-    BOOST_DESCRIBE_CLASS(PlayerVitalsUI, (ui::PlayerUIBehaviour), (), (), (m_HealthBar))
+    BOOST_DESCRIBE_CLASS(PlayerVitalsUI, (player::PlayerUIBehaviour), (), (), (m_HealthBar))
 };
 
 }  // namespace survival

@@ -2,12 +2,12 @@
 
 #include "engine/physics/physics.h"
 #include "engine/time/Routine.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
 /// Lets the view fall to the ground with a head that rolls away, and puts it back.
-class RigidbodyDeathModule : public player::CharacterBehaviour, public IDeathModule {
+class RigidbodyDeathModule : public player::CharacterBehaviour, public player::IDeathModule {
 public:
     void DoDeathEffects() override;
     void DoRespawnEffects() override;

@@ -14,7 +14,7 @@ void StaminaController::OnInitialized() {
     m_CurrentState = m_DefaultState;
     if (auto* motion = GetModule<player::PlayerMotionController>())
         motion->onStateChanged.Add(this, &StaminaController::TakeState);
-    if (auto* hands = GetModule<IWieldablesController>())
+    if (auto* hands = GetModule<player::IWieldablesController>())
         hands->onWieldableEquipped.Add(this, &StaminaController::TakeWieldable);
 }
 
@@ -35,7 +35,7 @@ void StaminaController::TakeState() {
 
 void StaminaController::TakeWieldable(Component* wieldable) {
     if (m_Depleter) m_Depleter->onDepleteStamina.RemoveAll(this);
-    m_Depleter = wieldable ? wieldable->GetComponent<IStaminaDepleter>() : nullptr;
+    m_Depleter = wieldable ? wieldable->GetComponent<player::IStaminaDepleter>() : nullptr;
     if (m_Depleter) m_Depleter->onDepleteStamina.Add(this, [this](float amount) { Adjust(-amount); });
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "player/characterModules.h"
 #include "player/motion/PlayerMotionController.h"
-#include "survival/characterModules.h"
 
 namespace survival {
 
 /// Breath: what movement and hard work take from it, and rest gives back.
-class StaminaController : public player::CharacterBehaviour, public IStaminaController {
+class StaminaController : public player::CharacterBehaviour, public player::IStaminaController {
 public:
     float Stamina() const override { return m_Stamina; }
     void SetStamina(float value) override;
@@ -29,7 +29,7 @@ private:
 
     float m_Stamina = 1;
     StaminaState m_CurrentState;
-    engine::Ref<IStaminaDepleter> m_Depleter;  // in the hands
+    engine::Ref<player::IStaminaDepleter> m_Depleter;  // in the hands
 
     BOOST_DESCRIBE_CLASS(StaminaController, (player::CharacterBehaviour), (SetStamina), (),
                          (m_DefaultState, m_StaminaStates))

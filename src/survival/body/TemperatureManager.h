@@ -1,13 +1,13 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
 /// How warm a body is: from 0, cold, to 1. Fires warm it; nothing cools it.
 class TemperatureManager : public player::CharacterBehaviour,
-                           public ITemperatureManager,
+                           public player::ITemperatureManager,
                            public core::ISaveableComponent {
 public:
     float Temperature() const override { return m_Temperature; }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/WGTWieldableEventsListener.h"
 #include "player/camera/MotionMixer.h"
+#include "survival/hands/WGTWieldableEventsListener.h"
 
 namespace survival {
 
 /// Brings a thing in the hands up from below as it is taken up, and down again as it is put away, or as long as the
 /// player does something else: carries a box, watches television. It sits beside a MotionMixer.
-class FPWieldableAnimator : public core::WGTWieldableEventsListener<FPWieldableAnimator>, public player::IMixedMotion {
+class FPWieldableAnimator : public WGTWieldableEventsListener<FPWieldableAnimator>, public player::IMixedMotion {
 public:
     engine::Vec3 MotionPosition() const override { return m_LoweredPosition * Lowered(); }
     engine::Quat MotionRotation() const override { return engine::FromEuler(m_LoweredRotation * Lowered()); }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/WGTWieldableEventsListener.h"
 #include "player/InteractionHandler.h"
 #include "player/camera/CameraMotionHandler.h"
 #include "player/camera/SpringMotion.h"
+#include "survival/hands/WGTWieldableEventsListener.h"
 
 namespace survival {
 
@@ -14,7 +14,7 @@ BOOST_DESCRIBE_STRUCT(ForceModule, (), (PositionForce, RotationForce))
 
 /// Moves a thing in the hands as arms would that walk, turn and look about. It sits on the thing's model, beside a
 /// MotionMixer. Lengths are about half a centimetre, turns about a degree, for each 1 in the data.
-class FPWieldableMotion : public core::WGTWieldableEventsListener<FPWieldableMotion>, public player::SpringMotion {
+class FPWieldableMotion : public WGTWieldableEventsListener<FPWieldableMotion>, public player::SpringMotion {
 public:
     void FixedUpdateTransform(float delta) override;
 
@@ -89,7 +89,7 @@ private:
 
 /// Throws a thing in the hands about when it is used: a swing, a kick. It sits beside a MotionMixer, and listens to the
 /// named events of the thing.
-class FPWieldableRecoil : public core::WGTWieldableEventsListener<FPWieldableRecoil>, public player::SpringMotion {
+class FPWieldableRecoil : public WGTWieldableEventsListener<FPWieldableRecoil>, public player::SpringMotion {
 public:
     void FixedUpdateTransform(float delta) override;
 

@@ -33,7 +33,7 @@ Routine BasicMeleeSwing::HitCheck() {
 
     auto* body = hit->collider->GetComponentInParent<Rigidbody>();
     if (body) body->AddForceAt(ray.direction * m_ImpactForce, hit->point, ForceMode::Impulse);
-    if (auto* receiver = hit->collider->GetComponent<IDamageReceiver>())
+    if (auto* receiver = hit->collider->GetComponent<player::IDamageReceiver>())
         receiver->HandleDamage({.Damage = m_Damage,
                                 .Source = user,
                                 .Type = m_DamageType,
@@ -46,12 +46,12 @@ Routine BasicMeleeSwing::HitCheck() {
     m_Wieldable->Announce("On Swing Hit");
 }
 
-bool MeleeWeapon::CanUse(UsePhase phase) const {
-    return phase != UsePhase::End && !useBlockers.Any() && Time::Reached(m_NextPossibleSwingTime) && IsReady() &&
-           (phase != UsePhase::Hold || m_SwingContinuosly) && !IsWornOut();
+bool MeleeWeapon::CanUse(player::UsePhase phase) const {
+    return phase != player::UsePhase::End && !useBlockers.Any() && Time::Reached(m_NextPossibleSwingTime) &&
+           IsReady() && (phase != player::UsePhase::Hold || m_SwingContinuosly) && !IsWornOut();
 }
 
-void MeleeWeapon::Use(UsePhase phase) {
+void MeleeWeapon::Use(player::UsePhase phase) {
     auto* swing = GetComponent<BasicMeleeSwing>();
     if (!swing || !CanUse(phase)) return;
     swing->DoSwing();

@@ -19,7 +19,7 @@ protected:
 private:
     engine::Routine HitCheck();
 
-    DamageType m_DamageType = DamageType::Hit;
+    player::DamageType m_DamageType = player::DamageType::Hit;
     float m_AttackThreeshold = 0.3f;  // seconds until the next swing
     float m_AttackDelay = 0.2f;       // seconds until it hits
     float m_AttackEffort = 0.05f;     // breath that it costs, 0..1
@@ -40,12 +40,12 @@ private:
 };
 
 /// Something that is swung when it is used, by the BasicMeleeSwing beside it. One that is worn out isn't.
-class MeleeWeapon : public Wieldable, public IUseHandler, public IStaminaDepleter {
+class MeleeWeapon : public Wieldable, public player::IUseHandler, public player::IStaminaDepleter {
 public:
-    void Use(UsePhase phase) override;
+    void Use(player::UsePhase phase) override;
 
 private:
-    bool CanUse(UsePhase phase) const;
+    bool CanUse(player::UsePhase phase) const;
 
     bool m_SwingContinuosly = true;  // again and again while the button is held
     double m_NextPossibleSwingTime = 0;

@@ -52,8 +52,8 @@ void ObjectCarryController::DropCarriedObjects(int amount) {
 }
 
 void ObjectCarryController::UseCarriedObject() {
-    const auto* detector = GetModule<IStructureDetector>();
-    auto* structure = dynamic_cast<IBuildablePreview*>(detector ? detector->StructureInView() : nullptr);
+    const auto* detector = GetModule<player::IStructureDetector>();
+    auto* structure = dynamic_cast<player::IBuildablePreview*>(detector ? detector->StructureInView() : nullptr);
     if (m_CarriedObjectsCount == 0 || !m_CarriedObject || !structure) return;
     const auto* material = BuildMaterialsDatabase::GetBuildingMaterialById(m_CarriedObject->m_BuildMaterial);
     if (material && structure->TryAddBuildingMaterial(*material)) Remove(1);

@@ -3,8 +3,8 @@
 #include "core/saves/ISaveableComponent.h"
 #include "player/Interactable.h"
 #include "player/ObjectDropHandler.h"
+#include "player/characterModules.h"
 #include "survival/building/BuildMaterialsDatabase.h"
-#include "survival/characterModules.h"
 
 namespace survival {
 
@@ -41,7 +41,7 @@ private:
 
 /// What a character carries in their arms: several things of one kind. They aren't items and take no room in pockets.
 class ObjectCarryController : public player::ObjectDropHandler,
-                              public IObjectCarryController,
+                              public player::IObjectCarryController,
                               public core::ISaveableComponent {
 public:
     static constexpr int most = 24;  // of whatever it is

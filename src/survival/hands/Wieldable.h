@@ -1,6 +1,6 @@
 #pragma once
 
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 #include "survival/items/Item.h"
 #include "world/sound/AudioPlayer.h"
 
@@ -11,7 +11,10 @@ namespace survival {
 /// Base of everything that is held in the hands: at the root of its own template, together with what follows it, such
 /// as FPWieldableMotion. WieldablesController creates it, shows it and puts it away. What can be used, aimed or
 /// reloaded implements IUseHandler, IAimHandler or IReloadHandler besides.
-class Wieldable : public engine::Component, public IWieldable, public ICrosshairHandler, public IWeightHandler {
+class Wieldable : public engine::Component,
+                  public player::IWieldable,
+                  public player::ICrosshairHandler,
+                  public player::IWeightHandler {
 public:
     player::Character* Character() const override;
     void SetWielder(player::Character* character) { m_Character = character; }

@@ -7,8 +7,8 @@ namespace survival {
 
 REGISTER_COMPONENT(WieldableEffectsToggler)
 
-void WieldableEffectsToggler::Use(UsePhase phase) {
-    if (phase != UsePhase::Start || useBlockers.Any()) return;
+void WieldableEffectsToggler::Use(player::UsePhase phase) {
+    if (phase != player::UsePhase::Start || useBlockers.Any()) return;
     Switch(!isOn);
     if (!m_SwitchSound.Empty()) engine::Sound::Play(m_SwitchSound);
     onUse.Raise();

@@ -2,16 +2,16 @@
 
 #include "core/LightEffect.h"
 #include "engine/sound/SoundClip.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
 /// The lights of a thing in the hands, switched on and off together: by its events, and by whoever uses it.
-class WieldableEffectsToggler : public engine::Component, public IUseHandler {
+class WieldableEffectsToggler : public engine::Component, public player::IUseHandler {
 public:
     void EnableEffects() { Switch(true); }
     void DisableEffects() { Switch(false); }
-    void Use(UsePhase phase) override;
+    void Use(player::UsePhase phase) override;
 
 private:
     void Switch(bool on);

@@ -48,7 +48,7 @@ private:
 };
 
 /// Answers the key for dropping: what is in the hands, or else one of the things in the arms.
-class WieldableDropHandler : public player::CharacterBehaviour, public IWieldableDropHandler {
+class WieldableDropHandler : public player::CharacterBehaviour, public player::IWieldableDropHandler {
 public:
     void DropWieldable() override;
 

@@ -1,7 +1,7 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
 #include "engine/data/describe.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace survival {
 
@@ -10,7 +10,7 @@ using namespace engine;
 REGISTER_COMPONENT(WieldablePromptsUI)
 
 void WieldablePromptsUI::OnAttachment() {
-    auto* hands = GetModule<IWieldablesController>();
+    auto* hands = GetModule<player::IWieldablesController>();
     if (!hands) return;
     hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
     hands->onWieldableEquipped.Add(this, [this](Component* held) {
@@ -19,14 +19,14 @@ void WieldablePromptsUI::OnAttachment() {
 }
 
 Routine WieldablePromptsUI::Explain() {
-    for (const auto& prompt : m_Prompts) prompt->Show();
+    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Show(prompt);
     co_await Seconds{m_Duration};
     Hide();
 }
 
 void WieldablePromptsUI::Hide() {
     explaining.Stop();
-    for (const auto& prompt : m_Prompts) prompt->Hide();
+    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Hide(prompt);
 }
 
 }  // namespace survival

@@ -10,7 +10,7 @@ namespace survival {
 ///
 ///     Wieldable* axe = hands.SpawnWieldable(*axeTemplate);    // once
 ///     hands.TryEquipWieldable(axe);
-class WieldablesController : public player::CharacterBehaviour, public IWieldablesController {
+class WieldablesController : public player::CharacterBehaviour, public player::IWieldablesController {
 public:
     engine::Component* ActiveWieldable() const override { return m_ActiveWieldable; }
     bool IsEquipping() const override { return m_IsEquipping; }

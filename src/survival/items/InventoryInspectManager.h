@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/Character.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 #include "survival/items/ItemContainer.h"
 
 namespace survival {
@@ -17,7 +17,7 @@ struct IExternalContainer {
 
 /// Holds the player still while they look into their pockets, alone or beside a container of something else. Screens
 /// show what is in there when it tells them to.
-class InventoryInspectManager : public player::CharacterBehaviour, public IInventoryInspectManager {
+class InventoryInspectManager : public player::CharacterBehaviour, public player::IInventoryInspectManager {
 public:
     engine::Event<InventoryInspectState> onInspectStarted;
     engine::Event<> onInspectEnded;

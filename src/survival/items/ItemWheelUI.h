@@ -2,16 +2,16 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
-#include "survival/characterModules.h"
+#include "player/PlayerUIBehaviour.h"
+#include "player/characterModules.h"
 #include "survival/items/ItemContainer.h"
 #include "ui/PanelUI.h"
-#include "ui/PlayerUIBehaviour.h"
 
 namespace survival {
 
 /// A ring with the slots of the holster. What it is left on is taken into the hands; an empty slot frees them. Its key
 /// and the mouse come from the PlayerUIItemWheelInput beside it.
-class ItemWheelUI : public ui::PlayerUIBehaviour, public IItemWheelUI {
+class ItemWheelUI : public player::PlayerUIBehaviour, public player::IItemWheelUI {
 public:
     bool IsVisible() const override { return m_Panel && m_Panel->IsVisible(); }
     void StartInspection() override;
@@ -40,7 +40,7 @@ private:
     int m_HighlightedSlot = -1;
     engine::Vec2 m_CursorPos{0};
 
-    BOOST_DESCRIBE_CLASS(ItemWheelUI, (ui::PlayerUIBehaviour), (), (),
+    BOOST_DESCRIBE_CLASS(ItemWheelUI, (player::PlayerUIBehaviour), (), (),
                          (m_ContainerName, m_Sensitivity, m_Range, m_Panel, m_ItemNameText, m_DescriptionText,
                           m_WeightText, m_DirectionArrow, m_WheelSlots))
 };

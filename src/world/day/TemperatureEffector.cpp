@@ -3,7 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 namespace world {
 
@@ -16,7 +16,7 @@ void TemperatureEffector::SetRadius(float metres) { Need<SphereCollider>().SetRa
 
 void TemperatureEffector::WhenTriggerStayed(Collider& collider) {
     const auto* character = collider.GetComponent<player::Character>();
-    auto* body = character ? character->GetModule<survival::ITemperatureManager>() : nullptr;
+    auto* body = character ? character->GetModule<player::ITemperatureManager>() : nullptr;
     if (!body) return;
     const float distance = glm::distance(GetTransform().Position(), collider.GetTransform().Position());
     const float nearness = Clamp01(1 - distance / Radius());

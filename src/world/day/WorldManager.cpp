@@ -1,14 +1,16 @@
 #include "world/day/WorldManager.h"
 
 #include "core/catalogue/RemoteConfigScriptableObject.h"
+#include "core/platform/AdsInitializer.h"
+#include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
 #include "core/utility.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
+#include "engine/text/Format.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
-#include "services/AdsInitializer.h"
 
 #include <cmath>
 
@@ -48,6 +50,12 @@ std::string WorldManager::GetDayName() {
     return Instance() ? Texts::Get("DaysTable", "Day" + std::to_string(GetDaysID())) : "";
 }
 
+std::string WorldManager::GetCurrentTimeByString(int hour, int minute) {
+    if (hour >= (Instance() ? Instance()->M_Time : TimeSettings()).dayEndHour) minute = 0;
+    const int shown = hour % 12 == 0 ? 12 : hour % 12;
+    return FormatNumber(shown, "00") + ":" + FormatNumber(minute, "00") + (hour > 11 ? " pm" : " am");
+}
+
 void WorldManager::SetTime(double normalizedTime) {
     m_NormalizedTime = normalizedTime;
     // A hundredth of a second forgives what adding up frames loses: 21:00 is not 20:59:59.
@@ -78,6 +86,7 @@ void WorldManager::StepTime() {
     lastPassedHouse = M_Time.Hour;
     LogInfo(core::SetColor("On hour passed", blue));
     OnHourPassed.Raise(M_Time.Hour);
+    if (auto* games = core::LevelManager::Instance()) games->AutoSave(M_Time.Hour);
 }
 
 void WorldManager::StarDay() {
@@ -90,14 +99,14 @@ void WorldManager::StartNextDay() {
     showedAdsToday = false;
     ++totalDays;
     ResetEvening();
+    if (auto* record = core::ScriptableSaver::Instance()) record->OnNextDayStarted(totalDays);
     OnNextDayStarted.Raise();
     ApplyAdGates();
 }
 
 void WorldManager::LoadMembers(const SaveList& members) {
     float time = 0;
-    if (members.Size() == 3) members.Read(time, totalDays, dayStatus);  // games from before there were evenings
-    else members.Read(time, totalDays, dayStatus, timeElapsed);
+    members.Read(time, totalDays, dayStatus, timeElapsed);
     SetTime(time);
     if (dayStatus == DayStatus::DayStarted) lastPassedHouse = M_Time.Hour;  // was announced before the game was saved
     gameLoaded = true;
@@ -168,16 +177,16 @@ void WorldManager::TryMiddayAd() {
     showedAdsToday = true;
     const auto* config = core::RemoteConfigScriptableObject::Instance();
     if (!config || !config->isMiddayInterstitialAdActive)
-        return LogInfo(core::SetColor("3 te gosterilen reklam kapatilmis", yellow));
+        return LogInfo(core::SetColor("The advertisement at 3 pm is switched off", yellow));
     const std::vector<int>& without = config->middayInterstitialDisabledDayList;
     if (std::find(without.begin(), without.end(), totalDays) != without.end())
-        return LogInfo(core::SetColor("saat 3 te gosterilen ad bu gun gosterilmedi", yellow));
-    services::AdsInitializer::TryShowInterstitial();
+        return LogInfo(core::SetColor("There is no advertisement at 3 pm today", yellow));
+    core::AdsInitializer::TryShowInterstitial();
 }
 
 void WorldManager::ApplyAdGates() {
     const auto* config = core::RemoteConfigScriptableObject::Instance();
-    services::AdsInitializer* ads = services::AdsInitializer::Instance();
+    core::AdsInitializer* ads = core::AdsInitializer::Instance();
     if (config && ads) ads->DisabledInterstitial = ads->DisabledBanner = totalDays < config->adActiveDay;
 }
 

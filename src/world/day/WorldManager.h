@@ -57,6 +57,8 @@ public:
     Days currentDay() const { return static_cast<Days>(totalDays % 7); }
     static int GetDaysID();           // 0 to 6, of the clock that runs
     static std::string GetDayName();  // "Monday"; empty when there is no clock
+    /// "09:30 am"; from the closing hour on the clock stands.
+    static std::string GetCurrentTimeByString(int hour, int minute);
 
     /// Opens the day; does nothing on one that was opened already.
     void StarDay();

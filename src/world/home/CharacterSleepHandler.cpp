@@ -7,9 +7,8 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
+#include "player/Hitbox.h"
 #include "player/PlayerPauseHandler.h"
-#include "screens/DailyReportUI.h"
-#include "survival/body/Hitbox.h"
 #include "world/day/WorldManager.h"
 #include "world/home/LerpSleepModule.h"
 
@@ -37,10 +36,8 @@ void SleepingBag::OnInteract(player::ICharacter& character) {
     auto* sleeper = character.GetModule<CharacterSleepHandler>();
     if (!sleeper) return;
     Interactable::OnInteract(character);
-    const auto* clock = WorldManager::Instance();
-    auto* report = screens::DailyReportUI::Instance();
     // After closing time the way to the next morning is the evening's report.
-    if (report && clock && clock->dayStatus == WorldManager::DayStatus::DayEnd) return report->NextDayButtonClick();
+    if (WorldManager::IsDayOver() && OnBedtime.HasListeners()) return OnBedtime.Raise();
     sleeper->Sleep(*this);
 }
 
@@ -58,7 +55,7 @@ void CharacterSleepHandler::Sleep(SleepingBag& sleepingPlace) {
 bool CharacterSleepHandler::AreEnemiesNear(Vec3 place) const {
     const auto near = Physics::OverlapSphere(place, m_CheckForEnemiesRadius, m_EnemiesLayerMask, Triggers::Without);
     return std::any_of(near.begin(), near.end(), [this](const Collider* collider) {
-        return collider->GetComponent<survival::Hitbox>() && !GetCharacter()->HasCollider(*collider);
+        return collider->GetComponent<player::Hitbox>() && !GetCharacter()->HasCollider(*collider);
     });
 }
 
@@ -92,7 +89,7 @@ void CharacterSleepHandler::LieDown(const SleepingBag& place) {
     m_OnSleepStart.Raise();
     core::OpenScreens::Open(this, {.cursor = false, .hud = core::Hud::None, .back = [] {}});  // Escape wakes nobody
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->RegisterLocker(this);
-    if (auto* hands = GetModule<survival::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
+    if (auto* hands = GetModule<player::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
     if (auto* view = GetModule<LerpSleepModule>())
         view->DoSleepEffects(place.SleepPosition(), place.SleepRotation(), m_GoToSleepDuration);
 }

@@ -13,6 +13,8 @@ namespace world {
 /// A bed. Whoever uses it lies down in it.
 class SleepingBag : public player::Interactable {
 public:
+    static inline engine::Event<> OnBedtime;  // used after closing time: the day is to end
+
     /// Where the sleeper's eyes are, and what they look at: the ceiling, as far as the offset doesn't turn them.
     engine::Vec3 SleepPosition() const;
     engine::Quat SleepRotation() const;

@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
-#include "survival/characterModules.h"
+#include "player/characterModules.h"
 
 #include <algorithm>
 #include <limits>
@@ -25,7 +25,7 @@ constexpr double forever = std::numeric_limits<double>::infinity();
 void AudioPlayer::OnInitialized() {
     m_AudioSource = &Object().AddComponent<AudioSource>();
     m_AudioSource->fullDistance = bodyDistance;
-    if (auto* health = GetModule<survival::IHealthManager>())
+    if (auto* health = GetModule<player::IHealthManager>())
         health->onDeath.Add(this, &AudioPlayer::StopAllLoopingSounds);
 }
 

@@ -19,11 +19,11 @@ void HumanSoundsManager::OnInitialized() {
     }
     if (auto* motor = GetModule<player::CharacterControllerMotor>())
         motor->onFallImpact.Add(this, &HumanSoundsManager::OnFallImpact);
-    if (auto* health = GetModule<survival::IHealthManager>()) {
+    if (auto* health = GetModule<player::IHealthManager>()) {
         health->onHealthChanged.Add(this, &HumanSoundsManager::OnHealthChanged);
         health->onDeath.Add(this, [this] { m_AudioPlayer->PlaySound(m_Damage.DeathAudio); });
     }
-    if (auto* stamina = GetModule<survival::IStaminaController>())
+    if (auto* stamina = GetModule<player::IStaminaController>())
         stamina->onStaminaChanged.Add(this, &HumanSoundsManager::OnStaminaChanged);
 }
 
@@ -44,13 +44,13 @@ void HumanSoundsManager::OnStateLeft(MotionStateType type) {
 }
 
 void HumanSoundsManager::OnFallImpact(float speed) {
-    const auto* health = GetModule<survival::IHealthManager>();
+    const auto* health = GetModule<player::IHealthManager>();
     const bool hurt = health && health->Health() < health->PrevHealth();
     if (hurt && speed >= m_Damage.FallDamageSpeedThreshold) m_AudioPlayer->PlaySound(m_Damage.FallDamageAudio);
 }
 
 void HumanSoundsManager::OnHealthChanged(float health) {
-    const float lost = GetModule<survival::IHealthManager>()->PrevHealth() - health;
+    const float lost = GetModule<player::IHealthManager>()->PrevHealth() - health;
     if (lost > m_Damage.DamageAmountThreshold) m_AudioPlayer->PlaySound(m_Damage.GenericDamageAudio);
     if (lost > 0 && !m_HeartbeatActive && health < m_Damage.HeartbeatHealthThreshold) {
         m_HeartbeatActive = true;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "player/characterModules.h"
 #include "player/motion/PlayerMotionController.h"
-#include "survival/characterModules.h"
 #include "world/sound/AudioPlayer.h"
 
 namespace world {

@@ -2,7 +2,6 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
-#include "world/sound/Speaker.h"
 
 #include <algorithm>
 
@@ -13,20 +12,19 @@ using namespace engine;
 REGISTER_COMPONENT(MusicManager)
 
 float MusicManager::GetCurrentMusicTime() const {
-    return musicPlaying && HasSpeakers() ? speakers.front()->Source().Position() : musicTime;
+    return musicPlaying && HasSpeakers() ? speakers.front()->Position() : musicTime;
 }
 
-void MusicManager::Start(Speaker& speaker) {
-    AudioSource& source = speaker.Source();
-    source.clip = MusicList()[currentMusic].musicClip;
-    source.volume = speakerVolume;
-    source.Play();
-    source.SetPosition(musicTime);
+void MusicManager::Start(AudioSource& speaker) {
+    speaker.clip = MusicList()[currentMusic].musicClip;
+    speaker.volume = speakerVolume;
+    speaker.Play();
+    speaker.SetPosition(musicTime);
 }
 
 void MusicManager::StartAll() {
     quiet = 0;
-    for (const Ref<Speaker>& speaker : speakers) Start(*speaker);
+    for (const Ref<AudioSource>& speaker : speakers) Start(*speaker);
 }
 
 void MusicManager::PlayMusic(std::size_t music) {
@@ -41,7 +39,7 @@ void MusicManager::PlayMusic(std::size_t music) {
 void MusicManager::PauseMusic() {
     musicTime = GetCurrentMusicTime();
     musicPlaying = false;
-    for (const Ref<Speaker>& speaker : speakers) speaker->Source().Stop();
+    for (const Ref<AudioSource>& speaker : speakers) speaker->Stop();
 }
 
 void MusicManager::StepTo(std::size_t music) {
@@ -54,26 +52,26 @@ void MusicManager::PlayPreviousMusic() { StepTo((currentMusic > 0 ? currentMusic
 
 void MusicManager::SetMusicVolume(float volume) {
     speakerVolume = volume;
-    for (const Ref<Speaker>& speaker : speakers) speaker->Source().volume = volume;
+    for (const Ref<AudioSource>& speaker : speakers) speaker->volume = volume;
 }
 
-void MusicManager::AddSpeaker(Speaker& speaker) {
+void MusicManager::AddSpeaker(AudioSource& speaker) {
     if (std::find(speakers.begin(), speakers.end(), &speaker) != speakers.end()) return;
     if (musicPlaying) musicTime = GetCurrentMusicTime();
     speakers.push_back(&speaker);
     if (musicPlaying && quiet == 0) Start(speaker);
 }
 
-void MusicManager::RemoveSpeaker(Speaker& speaker) {
+void MusicManager::RemoveSpeaker(AudioSource& speaker) {
     if (musicPlaying) musicTime = GetCurrentMusicTime();
     std::erase(speakers, &speaker);
-    speaker.Source().Stop();
+    speaker.Stop();
 }
 
 void MusicManager::EachFrame() {
     if (!musicPlaying || !HasSpeakers()) return;
-    if (quiet == 0 && speakers.front()->Source().IsPlaying()) {
-        musicTime = speakers.front()->Source().Position();
+    if (quiet == 0 && speakers.front()->IsPlaying()) {
+        musicTime = speakers.front()->Position();
         return;
     }
     musicTime = 0;

@@ -2,10 +2,9 @@
 
 #include "core/Singletons.h"
 #include "core/catalogue/MusicDataScriptableObject.h"
+#include "engine/sound/AudioSource.h"
 
 namespace world {
-
-class Speaker;
 
 /// Plays one tune on all speakers of the shop, in step. When it ends there is a little quiet, then it begins anew;
 /// another one plays only when somebody asks for it.
@@ -29,14 +28,14 @@ public:
     void SetMusicVolume(float volume);  // 0..1
 
     /// It joins at the place in the tune where the others are. Harmless when it is there already.
-    void AddSpeaker(Speaker& speaker);
-    void RemoveSpeaker(Speaker& speaker);
+    void AddSpeaker(engine::AudioSource& speaker);
+    void RemoveSpeaker(engine::AudioSource& speaker);
 
 protected:
     void EachFrame() override;
 
 private:
-    void Start(Speaker& speaker);
+    void Start(engine::AudioSource& speaker);
     void StartAll();
     void StepTo(std::size_t music);
 
@@ -44,7 +43,7 @@ private:
     float speakerVolume = 0.7f;
     float quietBetween = 6;  // seconds
 
-    std::vector<engine::Ref<Speaker>> speakers;  // the first one leads
+    std::vector<engine::Ref<engine::AudioSource>> speakers;  // the first one leads
     std::size_t currentMusic = 0;
     bool musicPlaying = false;
     float musicTime = 0;  // seconds into the tune, as the first speaker last had it

@@ -1,12 +1,12 @@
 #include "world/town/PedestrianManager.h"
 
-#include "customers/Person.h"
 #include "engine/base/log.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
 #include "world/day/WorldManager.h"
+#include "world/people/Person.h"
 
 namespace world {
 
@@ -61,11 +61,11 @@ NavAgent* PedestrianManager::GetPrefab() {
 
 void PedestrianManager::SpawnHuman() {
     NavAgent* human = GetPrefab();
-    if (!human) return LogInfo("pedestrian pool kalmadi");
+    if (!human) return LogInfo("There are no more people for the street");
     Point& way = *movePoints.at(++lastPointIndex % movePoints.size());
     const Vec3 start = way.points.at(0), next = way.points.at(1);
     human->GetTransform().SetPositionAndRotation(start, LookRotation(next - start));
-    human->Need<customers::Person>().Dress(customers::Person::NextSeed());
+    human->Need<Person>().Dress(Person::NextSeed());
     human->Object().SetActive(true);
     human->Warp(start);
     human->SetDestination(next);

@@ -224,6 +224,8 @@ TEST_F(DrawTest, OutlinesRunRoundThings) {
     AddCube({1.6f, 0, -2}, blue);  // hides its right side
     EXPECT_EQ(seen(0.64f), "blue");
     EXPECT_EQ(seen(0.36f), "green");
+    const auto picture = camera->TakePicture(360, 360);
+    for (float x = 0.5f; x < 1; x += 0.01f) EXPECT_NE(At(picture, x, 0.5f), "green") << "round what hides it, at " << x;
 }
 
 TEST_F(DrawTest, EverySettingWorksWhileItRuns) {

@@ -230,6 +230,24 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     EXPECT_THAT(Listener::Take(), ElementsAre("'CafCaf'"));
 }
 
+TEST_F(ControlsTest, AListThatRunsSidewaysLeadsToItsLastCard) {
+    std::string cards;
+    for (int i = 0; i < 12; ++i)
+        cards += Text(
+            i ? "," : "", R"({ "name": "Card )", i,
+            R"(", "Element": { "size": [90, 100] }, "Button": { "onClick": { "call": "Screen:Listener.Hear", "with": ")",
+            i, R"(" } } })");
+    Show(R"({ "name": "List", "Element": { "size": [400, 120] }, "Scroll": { "sideways": true }, "children": [
+        { "name": "Cards", "Element": {}, "Row": {}, "children": [)" +
+         cards + "] } ] }");
+    RunFrames(2);
+    PointAt("List");
+    Input::TurnWheel({0, -100});
+    RunSeconds(1);
+    Click("Card 11");
+    EXPECT_THAT(Listener::Take(), ElementsAre("11"));
+}
+
 TEST_F(ControlsTest, AListScrollsToItsEndAndNoFurther) {
     std::string rows;
     for (int i = 0; i < 20; ++i)

@@ -1,0 +1,33 @@
+#include "computer/programs/CarCollectionsUI.h"
+
+#include "computer/programs/Car3DViewManager.h"
+#include "engine/data/describe.h"
+
+namespace computer {
+
+REGISTER_COMPONENT(CarCollectionsUI)
+
+void CarCollectionsUI::WhenCreated() {
+    list->onClicked.Add(this, [this](collection::CollectionTemplateUI& row) {
+        Choose(row.ProductScriptableObjects);
+        row.ClearNew();
+    });
+}
+
+void CarCollectionsUI::OpenUI() {
+    ComputerWindowTab::OpenUI();
+    list->Refresh();
+    preview->SetImage(Car3DViewManager::Instance()->car3DViewRenderTexture);
+    Choose(list->Picked() ? list->Picked() : list->First());
+}
+
+void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAction.Raise(); }
+
+void CarCollectionsUI::Choose(core::ProductScriptableObjects* car) {
+    list->Pick(car);
+    preview->Object().SetActive(car);
+    if (car) chosenName->SetText(car->productData.Name());
+    Car3DViewManager::OnSelectedCarChangedAction.Raise(car);
+}
+
+}  // namespace computer

@@ -1,0 +1,10 @@
+#include "core/catalogue/TrackDataSO.h"
+
+#include "engine/data/describe.h"
+
+namespace core {
+
+REGISTER_ASSET(TrackDataSO)
+REGISTER_ASSET(BaseTrackDataSO)
+
+}  // namespace core

@@ -1,0 +1,62 @@
+#include "markets/BlackMarketManager.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/Theme.h"
+#include "ui/MessageDisplayerUI.h"
+#include "world/day/WorldManager.h"
+
+namespace markets {
+
+using namespace engine;
+using world::Days;
+using world::WorldManager;
+
+REGISTER_COMPONENT(BlackMarketManager)
+
+void BlackMarketManager::WhenEnabled() {
+    WorldManager::BlackMarketOpenAction.Add(this, &BlackMarketManager::OpenMarket);
+    WorldManager::OnNextDayStarted.Add(this, &BlackMarketManager::SetMarket);
+}
+
+void BlackMarketManager::WhenDisabled() {
+    WorldManager::BlackMarketOpenAction.RemoveAll(this);
+    WorldManager::OnNextDayStarted.RemoveAll(this);
+}
+
+void BlackMarketManager::EachFrame() {
+    const WorldManager* clock = WorldManager::Instance();
+    if (marketOpen || !clock || clock->M_Time.Hour != clock->M_Time.dayBlackMarketHour) return;
+    if (clock->currentDay() != Days::Sali && clock->currentDay() != Days::Cuma) return;
+    marketOpen = true;
+    WorldManager::BlackMarketOpenAction.Raise();
+}
+
+Routine BlackMarketManager::Visit() {
+    ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Markets", "traderComes"),
+                                             Theme::GetColor("meaning.night.gain"), true);
+    Sound::Play("shop/announce");
+    ShowSigns(true);
+    blackMarketNPC->StartPush();
+    co_await Roll(forwardPathPoints);
+    blackMarketNPC->StopPush();
+    blackMarketNPC->FillMarketPackage();
+    co_await Seconds{countdownTime};
+    blackMarketNPC->StartPush();
+    co_await Roll(returnPathPoints);
+    ShowSigns(false);
+}
+
+Tween BlackMarketManager::Roll(const std::vector<Vec3>& points) {
+    Transform& cart = blackMarketNPC->GetTransform();
+    cart.SetPosition(points.at(0));
+    return Tween::Follow(cart, {points.begin() + 1, points.end()}, moveDuration, Tween::Way::Smooth, 0.01f)
+        .SetEase(Ease::Linear);
+}
+
+void BlackMarketManager::ShowSigns(bool on) {
+    for (const auto& sign : signs) sign->SetActive(on);
+}
+
+}  // namespace markets

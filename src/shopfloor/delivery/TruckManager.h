@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/saves/ISaveableComponent.h"
+#include "engine/time/Routine.h"
+#include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/delivery/Truck.h"
+
+#include <optional>
+
+namespace shopfloor {
+
+/// One box or package that is paid and on its way.
+struct TruckOrderItemData {
+    int specialId = 0;  // of a product or of furniture
+    bool isFurniture = false, isProduct = false;
+    bool isBigBox = false;
+    std::optional<shopfloor::TwitchProductInfo> TwitchProductInfo;  // a gift
+    bool toStorage = false;                                         // to the warehouse's bay
+
+    BOOST_DESCRIBE_CLASS(TruckOrderItemData, (),
+                         (specialId, isFurniture, isProduct, isBigBox, TwitchProductInfo, toStorage), (), ())
+};
+
+struct TruckOrdersHolder {
+    std::vector<TruckOrderItemData> ordersList;
+    BOOST_DESCRIBE_CLASS(TruckOrdersHolder, (), (ordersList), (), ())
+};
+
+/// Ways of the truck to one of the two bays, and on from there.
+struct TruckRoute {
+    std::vector<engine::Vec3> movePoints, exitPoints;   // the first ends where it stops, the second begins there
+    engine::Ref<engine::Transform> itemSpawnTransform;  // the bay
+
+    BOOST_DESCRIBE_CLASS(TruckRoute, (), (movePoints, exitPoints, itemSpawnTransform), (), ())
+};
+
+/// Brings what was paid: a truck drives up, boxes and packages stand in the bay, the truck leaves. It takes along what
+/// is paid for the same bay before it stops. What finds no free place waits for another truck.
+///
+///     TruckManager::AddNewOrder({.specialId = 1101, .isProduct = true});
+///     TruckManager::CallTruck();
+class TruckManager : public engine::Component, public core::ISaveableComponent {
+public:
+    static TruckManager* Instance() { return instance; }
+    static inline engine::Event<> OnCargoItemsSpawned;  // after each unloading
+
+    // These do nothing while there is no shop.
+    static void AddNewOrder(TruckOrderItemData order);  // for the bay that the player has chosen
+    static void CallTruck();
+    /// Moves the places for deliveries to the bay that the player has chosen.
+    static void UpdateCargoBoxSpawnPoints();
+
+    TruckOrdersHolder truckOrdersHolder;
+    bool truckComing = false;  // or unloading
+
+    const TruckRoute& Route(bool toStorage) const { return toStorage ? storageRoute : shopRoute; }
+
+    SaveList SaveMembers() override { return {truckOrdersHolder}; }
+    void LoadMembers(const SaveList& members) override;
+
+protected:
+    void WhenCreated() override { instance = this; }
+    void WhenStarted() override { UpdateCargoBoxSpawnPoints(); }
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void MoveBay(bool toStorage) const;
+    void Call();
+    engine::Routine Deliver(Truck& truck);
+    void Unload(bool toStorage);
+
+    static inline engine::Ref<TruckManager> instance;
+    TruckRoute shopRoute, storageRoute;
+    std::vector<engine::Ref<Truck>> trucks;
+
+    BOOST_DESCRIBE_CLASS(TruckManager, (engine::Component), (), (), (Call, shopRoute, storageRoute, trucks))
+};
+
+}  // namespace shopfloor

@@ -1,0 +1,34 @@
+#include "shopfloor/furniture/unpack.h"
+
+#include "engine/time/Tween.h"
+#include "player/Player.h"
+#include "shopfloor/carry/Openable.h"
+#include "shopfloor/placing/Placeable.h"
+#include "shopfloor/placing/form.h"
+#include "world/sound/AudioManager.h"
+
+namespace shopfloor {
+
+using namespace engine;
+
+void Unpack(const Template& furniture, int specialId) {
+    SceneObject& made = Instantiate(furniture);
+    if (auto* openable = made.GetComponent<Openable>()) {
+        openable->furnitureSpecialId = specialId;
+        openable->isOpened = true;
+    }
+    // So far away that nobody stands in it.
+    const Transform& body = player::Player::LocalPlayer()->GetTransform();
+    const Vec3 size = FormOf(made).Size();
+    constexpr float room = 0.7f;
+    Transform& transform = made.GetTransform();
+    transform.SetPosition(body.Position() + body.Forward() * (room + std::max(size.x, size.z) / 2));
+    const Vec3 scale = transform.LocalScale();
+    Sequence()
+        .Append(Tween::Scale(transform, scale * 1.1f, 0.3f).SetEase(Ease::OutSine))
+        .Append(Tween::Scale(transform, scale, 0.1f).SetEase(Ease::OutSine));
+    made.Need<Placeable>().StartMove(true);
+    world::AudioManager::PlayEffect2D(0);
+}
+
+}  // namespace shopfloor

@@ -1,0 +1,209 @@
+#include "core/GameSettings.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "engine/graphics/Window.h"
+#include "engine/input/Input.h"
+#include "engine/storage/Background.h"
+#include "engine/storage/UserFiles.h"
+#include "screens/FerrowLogo.h"
+#include "screens/SaveFileTransferUI.h"
+#include "support/Screen.h"
+#include "support/TestWorld.h"
+#include "ui/FadeScreenUI.h"
+#include "ui/PoppupManager.h"
+#include "ui/PopupInputField.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+using testing::AllOf;
+using testing::AnyOf;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace screens {
+namespace {
+
+using engine::Key;
+using engine::Time;
+
+/// The real menu and the real shop, without a window.
+class MenusTest : public TestWorld {
+protected:
+    MenusTest() { screens::FerrowLogo::gameOpenedFirstTime = true; }
+    void EnterShop() {
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(0.5f);
+        int loads = 0;
+        core::LevelManager::onGameLoadStart.Add(core::LevelManager::Instance(), [&] { ++loads; });
+        Click("Start");
+        Click("Start");
+        RunSeconds(0.1f);
+        EXPECT_THAT(Screen(), HasSubstr(core::LevelManager::Instance()->loadingRandomText));
+        EXPECT_NE(core::LevelManager::Instance()->loadingRandomText, "");
+        RunSeconds(2, 0.05f);
+        EXPECT_EQ(loads, 1);
+        core::LevelManager::onGameLoadStart.RemoveAll(core::LevelManager::Instance());
+        ASSERT_EQ(engine::Scenes::Active(), "shop");
+    }
+};
+
+TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Continue")));
+    EXPECT_THAT(Screen(), Not(HasSubstr("Load")));
+    EnterShop();
+    EXPECT_FALSE(ui::FadeScreenUI::fadeActive);
+    EXPECT_THAT(Screen(), HasSubstr("$500.00"));
+    EXPECT_THAT(Screen(), HasSubstr("09:00 am"));
+    EXPECT_THAT(Screen(), HasSubstr("0 / 200 XP"));
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(engine::Money(123), false);
+
+    PressKey(Key::Escape);
+    PressKey(Key::Escape);  // too soon after the first
+    RunSeconds(0.5f);
+    EXPECT_EQ(Time::scale, 0);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+    Click("Player interface/Pause/Panel/Save");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Save game"));
+    Click("Player interface/Pause/Save slots/Panel/Slot 2/Use");
+    RunFrames(1);
+    engine::Background::Finish();
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Saved game 2"));
+    PressKey(Key::Escape);  // the slots
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Time::scale, 1);
+    EXPECT_FALSE(engine::Input::IsPointerShown());
+
+    core::LevelManager::Instance()->QuitToMenu();
+    RunSeconds(6, 0.05f);
+    ASSERT_EQ(engine::Scenes::Active(), "menu");
+    Click("Continue");
+    RunSeconds(6, 0.05f);
+    EXPECT_EQ(engine::Scenes::Active(), "shop");
+    EXPECT_THAT(Screen(), HasSubstr("$623.00"));
+}
+
+/// From the menu of a new game as well as by the window's own button.
+TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
+    EnterShop();
+    RunSeconds(4);
+    PressKey(Key::Escape);  // closes the welcome
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    for (const char* answer : {"Director/Question/Panel/Buttons/No", ""}) {
+        Click("Player interface/Pause/Panel/Quit");
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), HasSubstr("Save before you go?"));
+        if (*answer) Click(answer);
+        else PressKey(Key::Escape);
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), AllOf(Not(HasSubstr("Save before")), HasSubstr("Paused")));
+    }
+    EXPECT_FALSE(engine::Loop::ended);
+    engine::Window::closeWanted.Raise();
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Other");
+    EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
+
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Panel/Menu");
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Buttons/Yes");
+    RunFrames(5);
+    engine::Background::Finish();
+    RunSeconds(6, 0.05f);
+    EXPECT_THAT(Screen(), HasSubstr("Continue"));
+    engine::Window::closeWanted.Raise();  // nothing to lose here
+    EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
+}
+
+TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {
+    screens::FerrowLogo::gameOpenedFirstTime = false;
+    for (const bool first : {true, false}) {
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(1, 0.05f);
+        EXPECT_EQ(Find("Opening/Cover").Object().IsActiveInTree(), first);
+        RunSeconds(4, 0.05f);
+        EXPECT_FALSE(Find("Opening/Cover").Object().IsActiveInTree());
+    }
+}
+
+TEST_F(MenusTest, SavesOfASmallerEditionCanBeLoadedAtOnce) {
+    const std::filesystem::path demo = engine::UserFolder().string() + " Demo/Saves";
+    std::filesystem::create_directories(demo);
+    std::ofstream(demo / "Save 1.sav") << "a game";
+    for (const char* answer : {"Later", "Demo"}) {
+        screens::SaveFileTransferUI::answered = false;
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), AllOf(HasSubstr("From the demo"), Not(HasSubstr("Load"))));
+        Click(std::string("Menu/Old saves/Panel/") + answer);
+        RunSeconds(0.5f);
+        EXPECT_THAT(Screen(), Not(HasSubstr("From the demo")));
+    }
+    std::filesystem::remove_all(demo.parent_path());
+    engine::ShowLogOnTerminal(false);
+    Click("Menu/Buttons/Load");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("This saved game can't be read."));  // nobody takes its slot for an empty one
+    EXPECT_TRUE(Complained("Save 1.sav is damaged"));
+}
+
+TEST_F(MenusTest, OnlyPagesWithAnAddressHaveAButton) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Website")));
+    core::GameSettings::Instance()->socialUrl = "https://scale-street.example";
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    core::GameSettings::Instance()->socialUrl.clear();
+    EXPECT_THAT(Screen(), HasSubstr("Website"));
+    EXPECT_THAT(Screen(), Not(HasSubstr("Films")));
+}
+
+TEST_F(MenusTest, OneQuestionMayLeadToTheNext) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    std::string answers;
+    ui::PoppupManager::OpenPopup("First?", "", "", "", true)->OnClickYesButton([&] {
+        answers += "yes ";
+        ui::PoppupManager::OpenPopup("Second?", "", "", "", true)->OnClickNoButton([&] { answers += "no"; });
+    });
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("First?"));
+    Click("Yes");
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Second?"));
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_EQ(answers, "yes no");
+    EXPECT_THAT(Screen(), Not(HasSubstr("Second?")));
+    EXPECT_TRUE(engine::Input::IsPointerShown());  // the menu below needs it
+}
+
+TEST_F(MenusTest, AQuestionEndsWithItsScene) {
+    ASSERT_TRUE(engine::Scenes::Load("menu"));
+    RunSeconds(0.5f);
+    ui::PopupInputField::OpenPopup("Name it", "", {});
+    ui::PoppupManager::OpenPopup("Sure?", "", "", "", true);
+    RunSeconds(0.5f);
+    core::LevelManager::Instance()->LoadScene("shop");
+    RunSeconds(6, 0.05f);
+    ASSERT_EQ(engine::Scenes::Active(), "shop");
+    EXPECT_THAT(Screen(), Not(AnyOf(HasSubstr("Sure?"), HasSubstr("Name it"))));
+    PressKey(Key::Escape);  // closes the welcome
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+}
+
+}  // namespace
+}  // namespace screens
