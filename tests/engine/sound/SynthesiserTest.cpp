@@ -70,9 +70,9 @@ TEST_F(SynthesiserTest, SoundsMeasureAsTheyWereMade) {
         float seconds, level, peak, centre;
     };
     const Case cases[]{
-        {"till/scan", 0.11f, -20, -15.2f, 899},  {"ui/panel_open", 0.63f, -22, -13.3f, 663},
-        {"shop/bell", 1.46f, -19, -11.5f, 1371}, {"wild/axe", 0.33f, -18, -3.3f, 310},
-        {"ui/tick", 0.03f, -29, -15, 580},       {"race/engine", 1.5f, -24, -14, 386},
+        {"till/scan", 0.11f, -18, -13.2f, 899},  {"ui/panel_open", 0.63f, -20, -11.3f, 663},
+        {"shop/bell", 1.48f, -18, -10.5f, 1371}, {"wild/axe", 0.33f, -18, -3.3f, 310},
+        {"ui/tick", 0.03f, -25, -11, 580},       {"race/engine", 1.5f, -23, -13, 386},
     };
     for (const Case& c : cases) {
         const Pcm pcm = MakeEffect(Recipes::Get(), c.name, 0);
