@@ -1,6 +1,7 @@
 #include "player/KeyboardUI.h"
 
 #include "core/input/KeybindsUI.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputAction.h"
