@@ -74,7 +74,7 @@ private:
     engine::Ref<engine::Label> packagePricesText;
     engine::Ref<engine::SceneObject> newImage;
 
-    BOOST_DESCRIBE_CLASS(HuntHouseManager, (PackSeller), (), (),
+    BOOST_DESCRIBE_CLASS(HuntHouseManager, (PackSeller), (OpenHunt), (),
                          (shelfs, countdownSeconds, huntSeconds, doorTransform, positionOpen, positionClose, room,
                           signal, clockHand, countdownText, customerSpawner, backDownObject, countdownOpenText,
                           unownedProductText, countdownRing, packagePricesImage, packageRarity, packagePricesText,

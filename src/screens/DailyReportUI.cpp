@@ -3,7 +3,7 @@
 #include "business/Night.h"
 #include "business/RentInvoicesManager.h"
 #include "core/input/OpenScreens.h"
-#include "core/platform/AdsInitializer.h"
+#include "services/ads/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "core/utility.h"
@@ -15,6 +15,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "screens/tutorial/TutorialController.h"
+#include "services/ads/AdsInitializer.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/FadeScreenUI.h"
 #include "ui/PoppupManager.h"
@@ -199,7 +200,7 @@ Routine DailyReportUI::Reveal() {
 
 void DailyReportUI::StartNextDayButtonClick() {
     if (std::exchange(startingNextDay, true)) return;
-    core::AdsInitializer::TryShowInterstitial([this] { StartNextDayAfterAds(); });
+    services::AdsInitializer::TryShowInterstitial([this] { StartNextDayAfterAds(); });
 }
 
 void DailyReportUI::StartNextDayAfterAds() {

@@ -10,6 +10,7 @@
 #include "screens/CrosshairManagerUI.h"
 #include "screens/PauseMenuUI.h"
 #include "screens/PlayerTopInfoUI.h"
+#include "services/ads/OpenableBoxCountInfoUI.h"
 
 namespace screens {
 

@@ -65,6 +65,14 @@ struct TutorialGuide {
     /// Raised by whatever the player uses, just before it acts.
     static inline engine::Event<HightLighterType> TutorialGuideButtonOnClicked;
     static inline engine::Event<PlayerTutorialActionType> QuestTriggerEvent;
+
+    /// Whether the player still learns the game. The tutorial answers.
+    static bool IsRunning() {
+        bool running = false;
+        AskIfRunning.Raise(running);
+        return running;
+    }
+    static inline engine::Event<bool&> AskIfRunning;
 };
 
 }  // namespace ui

@@ -10,6 +10,7 @@
 #include "engine/storage/Background.h"
 #include "engine/time/Random.h"
 #include "screens/DailyReportUI.h"
+#include "services/pass/ClothingPassManager.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/placing/Placeable.h"
@@ -108,6 +109,11 @@ TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
     HireCashier();
     core::ProductSaveData& prices = *Product("box_basic").productSaveData();
     prices.currentMarketPrice = 10;
+    auto& season = *services::ClothingPassManager::Instance();
+    Assets::Find<services::ClothingPassGlobalScriptableObject>("pass/season")->passStartDateString =
+        "01/01/2020 00:00:00";
+    season.CheckSeason();
+    season.clothingPassPlayerData.clothingPassPurchased = true;
     const struct {
         float price;
         double paid;
@@ -119,6 +125,7 @@ TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
         const business::LinnetReports before = Shop().customerReports;
         const Money money = PlayerDatabase::Instance()->money;
         const int experience = PlayerDatabase::Instance()->skillPoint, display = GoodsOnDisplay();
+        const float passExperience = season.clothingPassPlayerData.currentXP;
         const Ref<CustomerShop> customer = &Enter("box_basic", 3);
         bool complained = false;
         for (int i = 0; i < 900 && customer; ++i) {
@@ -133,6 +140,7 @@ TEST_F(Customers, BuyWhatIsWorthItsPriceAndPayForIt) {
         const business::LinnetReports& after = Shop().customerReports;
         EXPECT_EQ(PlayerDatabase::Instance()->money - money, Money(one.paid));
         EXPECT_EQ(PlayerDatabase::Instance()->skillPoint - experience, one.experience);
+        EXPECT_EQ(season.clothingPassPlayerData.currentXP - passExperience, one.sold > 0 ? 50 : 0);
         EXPECT_EQ(after.satisfiedCustomer - before.satisfiedCustomer, one.sold > 0);
         EXPECT_EQ(after.numberOfProductsSold_Day - before.numberOfProductsSold_Day, one.sold);
         EXPECT_EQ(display - GoodsOnDisplay(), one.sold);

@@ -4,6 +4,8 @@
 #include "collection/BrandRarityProfileSO.h"
 #include "collection/LdHelper.h"
 #include "collection/LocalizationExtension.h"
+#include "collection/PlayerCollectionsManager.h"
+#include "core/GAFerrow.h"
 #include "core/GameSettings.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/platform/SteamAchievementsAndStats.h"
@@ -14,6 +16,8 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Interface.h"
+#include "services/ads/AdsInitializer.h"
+#include "services/streaming/TwitchChatters.h"
 
 namespace collection {
 
@@ -59,6 +63,7 @@ int HypervaneBox::CalculateXP(RarityValue rarity, QualityType seriesCar) {
 
 void HypervaneBox::StartDataIns() {
     Panel().allTurnButton->onClick.Add(this, &HypervaneBox::AllTurnCard);
+    Panel().x2AdsButton->onClick.Add(this, &HypervaneBox::OnClickX2AdsButton);
     const int series = int(boxData->productData.supriseBoxType);
     boxRenderer->SetShape(Text("cards/box series=", series));
     lid->SetShape(Text("cards/box_lid series=", series));
@@ -111,7 +116,10 @@ Routine HypervaneBox::Opening() {
     co_await Seconds{CurrentPace().sum};
 
     state = State::Finished;
-    if (!progressingOpenChoose) Panel().ShowHint("goOn");
+    if (!progressingOpenChoose) {
+        Panel().ShowHint("goOn");
+        Panel().x2AdsButton->Object().SetActive(services::AdsInitializer::IsRewardedReady());
+    }
     const auto isSeen = [this] { return clicked || progressingOpenChoose || state == State::Leaving; };
     co_await Until(isSeen);
     state = State::Leaving;
@@ -124,6 +132,7 @@ Routine HypervaneBox::CardsMove() {
     state = State::CardsFlying;
     Panel().closeButton->Object().SetActive(progressingOpenChoose);
     Panel().CollectionInfoUpdate(boxData->productData);  // for the last time before there are more
+    if (auto* stream = services::TwitchChatters::Instance()) stream->lastBoxData = boxData;
     Book();
     animator->SetBool("open", true);
     Sound::Play("card/lid");
@@ -159,6 +168,22 @@ Routine HypervaneBox::IntoCollection() {
 void HypervaneBox::WhenDestroyed() {
     for (const auto& card : smallBoxes)
         if (card) Destroy(&card->Object());
+}
+
+const ToyCarsPack& HypervaneBox::ExpensiveCard() const {
+    return **std::max_element(smallBoxes.begin(), smallBoxes.end(),
+                              [](const auto& a, const auto& b) { return a->Price() < b->Price(); });
+}
+
+void HypervaneBox::OnClickX2AdsButton() {
+    if (state != State::Finished) return;
+    core::CarDataSO& car = *ExpensiveCard().SelectedCarData->productData.carDataSO;
+    services::AdsInitializer::TryShowRewarded([&car](bool watched) {
+        if (!watched) return;
+        Panel().x2AdsButton->Object().SetActive(false);
+        if (CollectionSaveDataBase* record = CollectionSaveData(car)) record->AddCount(1);
+        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_BoxOpen_Get2xCar");
+    });
 }
 
 // Turning cards

@@ -13,6 +13,7 @@ public:
     std::vector<engine::Ref<ToyCarsPack>> smallBoxes;
 
     void AllTurnCard();
+    void OnClickX2AdsButton();
 
     /// What a card is worth in experience.
     static int CalculateXP(core::RarityValue rarity, core::QualityType seriesCar);
@@ -26,6 +27,8 @@ protected:
 private:
     void Book();
     engine::Routine CardsMove();
+    /// The dearest card.
+    const ToyCarsPack& ExpensiveCard() const;
     engine::Routine Turn(engine::Ref<ToyCarsPack> card, bool alone);
     engine::Routine AllTurnCourutine();
     engine::Routine IntoCollection();

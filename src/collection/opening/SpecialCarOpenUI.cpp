@@ -46,6 +46,7 @@ void SpecialCarOpenUI::Clear() {
     shareButton->SetActive(false);
     priceObject->SetActive(false);
     allTurnButton->Object().SetActive(false);
+    x2AdsButton->Object().SetActive(false);
     rarityCursorImage->Object().SetActive(false);
 }
 

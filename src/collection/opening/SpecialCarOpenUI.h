@@ -12,6 +12,7 @@ namespace collection {
 class SpecialCarOpenUI : public engine::Component {
 public:
     engine::Ref<engine::Button> closeButton, allTurnButton;
+    engine::Ref<engine::Button> x2AdsButton;  // the dearest car once more, for a video
     engine::Ref<engine::SceneObject> shareButton;
 
     /// Cards fly faster. A wish of the player's from level 5 on; before that one should see what happens.
@@ -50,7 +51,8 @@ private:
     engine::Ref<engine::Toggle> animationToggle;
     std::vector<engine::Ref<engine::Element>> targetPositions;  // from common to special
 
-    BOOST_DESCRIBE_CLASS(SpecialCarOpenUI, (engine::Component), (closeButton, allTurnButton, shareButton), (),
+    BOOST_DESCRIBE_CLASS(SpecialCarOpenUI, (engine::Component), (closeButton, allTurnButton, x2AdsButton, shareButton),
+                         (),
                          (collectionInfoText, priceText, collectionInfoImage, rarityCursorImage, priceObject, hint,
                           hintText, animationToggle, targetPositions))
 };

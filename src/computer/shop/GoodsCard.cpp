@@ -26,7 +26,7 @@ void GoodsCard::OfferChart(const core::ProductData& product, bool isBigBox) {
         this, [this, &product, isBigBox] { GetComponentInParent<ComputerUI>(true)->ShowChart(product, isBigBox); });
 }
 
-void GoodsCard::ShowLocked(int level) {
+void GoodsCard::ShowLocked(int level, bool videoOpensIt) {
     constexpr float faded = 0.24f;
     icon->SetColor(Color{1, 1, 1, faded});
     levelInfo->SetActive(true);
@@ -34,6 +34,8 @@ void GoodsCard::ShowLocked(int level) {
     stock->SetActive(false);
     priceText->SetText("$-");
     addCartButton->SetInteractable(false);
+    buy->SetActive(!videoOpensIt);
+    unlockAdsButtonParent->SetActive(videoOpensIt);
 }
 
 void GoodsCard::ShowOpen(const std::string& price) {
@@ -41,6 +43,8 @@ void GoodsCard::ShowOpen(const std::string& price) {
     levelInfo->SetActive(false);
     priceText->SetText(price);
     addCartButton->SetInteractable(true);
+    buy->SetActive(true);
+    unlockAdsButtonParent->SetActive(false);
 }
 
 void GoodsCard::ShowStock(const core::ProductData& product) {

@@ -16,13 +16,15 @@ namespace computer {
 class GoodsCard : public engine::Component {
 public:
     engine::Ref<engine::Button> addCartButton;
+    engine::Ref<engine::Button> adButton;  // opens a locked thing at once, for a video
 
     void SetPicture(const std::string& picture, const engine::Phrase& name);
     void SetPackCount(int count);  // 1 is not shown
     /// The button for its chart, if its price drifts.
     void OfferChart(const core::ProductData& product, bool isBigBox);
 
-    void ShowLocked(int level);
+    /// `videoOpensIt`: offers that, too.
+    void ShowLocked(int level, bool videoOpensIt = false);
     void ShowOpen(const std::string& price);
     void ShowStock(const core::ProductData& product);
 
@@ -30,11 +32,11 @@ private:
     engine::Ref<engine::Button> chartButton;
     engine::Ref<engine::UiImage> icon;
     engine::Ref<engine::Label> nameText, quantityText, priceText, levelText, shelfStockText, storageStockText;
-    engine::Ref<engine::SceneObject> pack, levelInfo, stock;
+    engine::Ref<engine::SceneObject> pack, levelInfo, stock, buy, unlockAdsButtonParent;
 
-    BOOST_DESCRIBE_CLASS(GoodsCard, (engine::Component), (addCartButton), (),
+    BOOST_DESCRIBE_CLASS(GoodsCard, (engine::Component), (addCartButton, adButton), (),
                          (chartButton, icon, nameText, quantityText, priceText, levelText, shelfStockText,
-                          storageStockText, pack, levelInfo, stock))
+                          storageStockText, pack, levelInfo, stock, buy, unlockAdsButtonParent))
 };
 
 }  // namespace computer

@@ -2,12 +2,14 @@
 
 #include "business/LinnetReports.h"
 #include "core/GAFerrow.h"
-#include "core/platform/AdsInitializer.h"
+#include "services/ads/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
+#include "services/ads/AdsButton.h"
+#include "services/ads/AdsInitializer.h"
 #include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/delivery/TruckManager.h"
 #include "ui/MessageDisplayerUI.h"
@@ -63,7 +65,6 @@ void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
 void ItemShopCartUI::WhenCreated() {
     buyButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked);
     buyAdsButton->onClick.Add(this, &ItemShopCartUI::BuyButtonClicked_Ads);
-    buyAdsButton->Object().SetActive(core::AdsInitializer::IsRewardedReady());
     closeButton->onClick.Add(this, &ItemShopCartUI::CloseUI);
     cartButton->onClick.Add(this, &ItemShopCartUI::OpenUI);
     destination->onChange.Add(this, [](int chosen) {
@@ -75,6 +76,7 @@ void ItemShopCartUI::WhenCreated() {
 void ItemShopCartUI::OpenUI() {
     parent->SetActive(true);
     cartButton->Object().SetActive(false);
+    buyAdsButton->Object().SetActive(services::AdsInitializer::IsRewardedReady());
     if (const auto* player = PlayerDatabase::Instance()) destination->ChooseQuietly(player->cargoBoxArrivesAtStorage);
     Refresh();
     Guide(HightLighterType::TabletOpenCartUI);
@@ -178,7 +180,7 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     const auto* player = PlayerDatabase::Instance();
     // Nobody watches a video for what they can't pay afterwards.
     if (!CanBuy() || player->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo)) return;
-    core::AdsInitializer::TryShowRewarded([this](bool getReward) {
+    services::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
         BuyOperation(withVideo);
         if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_%25_Itemcart_Discount");
@@ -189,8 +191,10 @@ void ItemShopCartUI::BuyOperation(float discount) {
     const float sum = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
     const double price = std::round(static_cast<double>(sum) * 100) / 100;  // whole cents, as the cart shows it
     PlayerDatabase& player = *PlayerDatabase::Instance();
-    if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
-        return Refuse("Computer/notEnoughMoney");
+    if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true))) {
+        Refuse("Computer/notEnoughMoney");
+        return services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
+    }
     if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
     for (const CartItem& item : cartItems)
         for (int i = 0; i < item.count; ++i)

@@ -1,14 +1,19 @@
 #include "computer/shop/goodsShops.h"
 
+#include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "services/ads/AdsInitializer.h"
+#include "services/ads/MarketAdUnlockSave.h"
 #include "shopfloor/delivery/TruckManager.h"
 
 namespace computer {
 
 using namespace engine;
+using services::AdsInitializer;
+using services::MarketAdUnlockSave;
 
 REGISTER_COMPONENT(ProductsShopFurnitureBased)
 REGISTER_COMPONENT(FurnituresShopUI)
@@ -31,6 +36,22 @@ GoodsCard& GoodsShop::NewCard() {
     return card;
 }
 
+void GoodsShop::ShowLocked(GoodsCard& card, int level, bool& offered) const {
+    const bool offers =
+        !offered && AdsInitializer::IsRewardedReady() && level - core::PlayerDatabase::Instance()->level <= 2;
+    offered |= offers;
+    card.ShowLocked(level, offers);
+}
+
+void GoodsShop::OpenByVideo(int specialId, const char* event) {
+    AdsInitializer::TryShowRewarded([shop = Ref<GoodsShop>(this), specialId, event](bool watched) {
+        if (!watched) return;
+        MarketAdUnlockSave::Instance()->UnlockNewItem(specialId);
+        if (shop) shop->ListShopItems();
+        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
+    });
+}
+
 void ProductsShopFurnitureBased::CreateContentItems() {
     for (const auto& asset : core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList)
         if (const auto& types = listProductsTypesList;
@@ -45,14 +66,16 @@ void ProductsShopFurnitureBased::CreateContentItems() {
         card.OfferChart(*product, product->isBigBox);
         card.addCartButton->onClick.Add(this,
                                         [this, product] { itemShopCartUi->AddCart(*product, product->isBigBox); });
+        card.adButton->onClick.Add(
+            this, [this, product] { OpenByVideo(product->specialId, "Rewarded_UnlockNow_RaceTrackProductShop"); });
     }
 }
 
 void ProductsShopFurnitureBased::ListShopItems() {
-    const int level = core::PlayerDatabase::Instance()->level;
+    bool offered = false;
     for (std::size_t i = 0; i < items.size(); ++i) {
-        if (items[i]->unlockLevel > level) {
-            templates[i]->ShowLocked(items[i]->unlockLevel);
+        if (!MarketAdUnlockSave::IsUnlocked(items[i]->specialId, items[i]->unlockLevel)) {
+            ShowLocked(*templates[i], items[i]->unlockLevel, offered);
             continue;
         }
         templates[i]->ShowOpen(FormatMoney(Money(items[i]->GetPackPrice(items[i]->isBigBox)), "N2"));
@@ -72,13 +95,16 @@ void FurnituresShopUI::CreateContentItems() {
         card.SetPicture(furniture.marketIcon, furniture.name);
         card.SetPackCount(1);
         card.addCartButton->onClick.Add(this, [this, &furniture] { itemShopCartUi->AddCart(furniture); });
+        card.adButton->onClick.Add(
+            this, [this, &furniture] { OpenByVideo(furniture.specialId, "Rewarded_UnlockNow_Furniture"); });
     }
 }
 
 void FurnituresShopUI::ListShopItems() {
-    const int level = core::PlayerDatabase::Instance()->level;
+    bool offered = false;
     for (std::size_t i = 0; i < items.size(); ++i)
-        if (items[i]->unlockLevel > level) templates[i]->ShowLocked(items[i]->unlockLevel);
+        if (!MarketAdUnlockSave::IsUnlocked(items[i]->specialId, items[i]->unlockLevel))
+            ShowLocked(*templates[i], items[i]->unlockLevel, offered);
         else templates[i]->ShowOpen(FormatMoney(Money(items[i]->unitPrice), "N0"));
 }
 

@@ -18,6 +18,9 @@ protected:
     virtual void CreateContentItems() = 0;
     virtual void ListShopItems() = 0;
     GoodsCard& NewCard();
+    /// Shows from which level on it is sold. The first one that is at most two levels away can be opened by a video.
+    void ShowLocked(GoodsCard& card, int level, bool& offered) const;
+    void OpenByVideo(int specialId, const char* event);
 
     engine::Ref<ItemShopCartUI> itemShopCartUi;
     std::vector<engine::Ref<GoodsCard>> templates;

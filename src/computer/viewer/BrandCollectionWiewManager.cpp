@@ -8,6 +8,7 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "services/ads/AdsInitializer.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "ui/TutorialGuide.h"
 
@@ -40,6 +41,7 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     OpenScreens::Open(
         this,
         {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { GoBack(); }});
+    services::AdsInitializer::HideBanner();
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
@@ -64,6 +66,7 @@ void BrandCollectionWiewManager::Close() {
     for (const auto& cars : garageCars) cars->SetActive(false);
     scrollCam->Hide();
     OpenScreens::Close(this);
+    services::AdsInitializer::ShowBanner();
     if (cameFrom && !cameFrom->isComputer) TabletControllerPCX::Instance()->Open();
 }
 

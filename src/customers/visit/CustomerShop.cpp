@@ -12,6 +12,7 @@
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "player/OutlinableFerrow.h"
+#include "services/pass/ClothingPassManager.h"
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -349,6 +350,9 @@ void CustomerShop::TakeCartMoney() {
     });
     Book("experience",
          [&] { core::PlayerDatabase::AddNewSkillPoint(count * SKILLPOINT_COUNT_EVERT_PRODUCT, {}, true); });
+    Book("the season pass", [] {
+        if (auto* pass = services::ClothingPassManager::Instance()) pass->AddXp();
+    });
     Book("a note", [&] {
         if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
     });

@@ -4,6 +4,7 @@
 #include "core/GameSettings.h"
 #include "core/record/ProductSaveData.h"
 #include "core/saves/LevelManager.h"
+#include "customers/staff/WorkerName.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -11,6 +12,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 #include "race/table/RaceController.h"
+#include "services/streaming/TwitchChatters.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
@@ -94,6 +96,19 @@ private:
     }
 };
 
+/// While the player streams, customers bear the names of viewers.
+void NameAfterViewer(SceneObject& body) {
+    auto* hub = services::TwitchChatters::Instance();
+    if (!hub || !hub->IsLive() || !hub->NPCNamingActive) return;
+    hub->FetchChatters();
+    const services::Chatter viewer = hub->GetNextChatter();
+    if (viewer.name.empty()) return;
+    SceneObject& plate = Instantiate(*Template::Find("people/viewer"), &body.GetTransform());
+    plate.Need<WorkerName>().SetName(viewer.name);
+    // A star for each tier of cheers.
+    plate.GetTransform().Find("Plate/Star")->Object().SetActive(viewer.tier != services::TwitchUserTier::Normal);
+}
+
 }  // namespace
 
 void CustomerSpawnerShop::WhenEnabled() {
@@ -101,12 +116,14 @@ void CustomerSpawnerShop::WhenEnabled() {
     WorldManager::OnNextDayStarted.Add(this, &CustomerSpawnerShop::OnNextDayStarting);
     core::LevelManager::onGameLoaded.Add(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
     business::Night::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
+    services::TwitchChatters::customerSpawnBoostEvent.Add(this, &CustomerSpawnerShop::CustomerSpawnTwitch);
 }
 
 void CustomerSpawnerShop::WhenDisabled() {
     WorldManager::OnNextDayStarted.RemoveAll(this);
     core::LevelManager::onGameLoaded.RemoveAll(this);
     business::Night::OnDailyReportOpen.RemoveAll(this);
+    services::TwitchChatters::customerSpawnBoostEvent.RemoveAll(this);
 }
 
 void CustomerSpawnerShop::EachFrame() {
@@ -159,6 +176,7 @@ bool CustomerSpawnerShop::TrySpawnNewCustomer(int buyModelCount) {
     spawnedCustomerList.emplace_back(&customer);
     if (buyModelCount != 0) SetCustomerBuyModelList(customer, buyModelCount);
     customer.Setup(point, *this);
+    NameAfterViewer(body);
     return true;
 }
 

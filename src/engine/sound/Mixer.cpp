@@ -84,6 +84,7 @@ void Mixer::Blend(const std::string& state, float seconds) {
 }
 
 void Mixer::PauseAll(bool pause) { Voices::allPaused = pause; }
+bool Mixer::IsPaused() { return Voices::allPaused; }
 
 float Mixer::Factor(const std::string& group) {
     const MixerRules& r = MixerRules::Get();

@@ -17,6 +17,7 @@ public:
     static void Blend(const std::string& state, float seconds);
 
     static void PauseAll(bool pause);
+    static bool IsPaused();
     static inline float masterVolume = 1;  // 0..1
 
     // For the voices.

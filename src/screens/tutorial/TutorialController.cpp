@@ -22,10 +22,12 @@ void TutorialController::WhenEnabled() {
     customers::CashierController::AskForPayment.Add(this, [this](std::optional<customers::CustomerMoneyType>& payment) {
         if (const TutorialData* step = CurrentStep(); step && step->payment) payment = step->payment;
     });
+    ui::TutorialGuide::AskIfRunning.Add(this, [this](bool& running) { running = !TutorialEnd(); });
 }
 void TutorialController::WhenDisabled() {
     ui::TutorialGuide::QuestTriggerEvent.RemoveAll(this);
     customers::CashierController::AskForPayment.RemoveAll(this);
+    ui::TutorialGuide::AskIfRunning.RemoveAll(this);
 }
 
 const TutorialData* TutorialController::CurrentStep() const {

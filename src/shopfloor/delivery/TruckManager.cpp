@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "services/streaming/TwitchChatters.h"
 #include "shopfloor/delivery/TruckItemSpawner.h"
 
 namespace shopfloor {
@@ -37,8 +38,14 @@ Tween Drive(Truck& truck, const std::vector<Vec3>& way, float lookAhead) {
 
 }  // namespace
 
-void TruckManager::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &UpdateCargoBoxSpawnPoints); }
-void TruckManager::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
+void TruckManager::WhenEnabled() {
+    core::LevelManager::onGameLoaded.Add(this, &UpdateCargoBoxSpawnPoints);
+    services::TwitchChatters::giftBoxEvent.Add(this, &TruckManager::SendGift);
+}
+void TruckManager::WhenDisabled() {
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+    services::TwitchChatters::giftBoxEvent.RemoveAll(this);
+}
 
 void TruckManager::MoveBay(bool toStorage) const {
     const Transform& bay = *Route(toStorage).itemSpawnTransform;
@@ -60,6 +67,16 @@ void TruckManager::CallTruck() {
     if (instance) instance->Call();
 }
 
+void TruckManager::SendGift(std::string viewer, int count, int stars) {
+    const auto& box = services::TwitchChatters::Instance()->lastBoxData;
+    if (!box) return;
+    AddNewOrder({.specialId = box->productData.specialId,
+                 .isProduct = true,
+                 .isBigBox = true,
+                 .TwitchProductInfo = shopfloor::TwitchProductInfo{std::move(viewer), count, stars}});
+    Call();
+}
+
 void TruckManager::Call() {
     CancelCalls("Call");
     const std::vector<TruckOrderItemData>& orders = truckOrdersHolder.ordersList;
@@ -79,6 +96,7 @@ void TruckManager::Call() {
 
 Routine TruckManager::Deliver(Truck& truck) {
     const TruckRoute& route = Route(truck.cargoBoxArrivesAtStorage);
+    co_await Seconds(comeDelay);
     truck.MoveStart();
     truck.Object().SetActive(true);
     Sound::PlayAt("street/truck_arrive", route.movePoints.back());

@@ -50,6 +50,8 @@ public:
     /// Moves the places for deliveries to the bay that the player has chosen.
     static void UpdateCargoBoxSpawnPoints();
 
+    void SetTruckComeDelay(float seconds) { comeDelay = seconds; }  // for developers
+
     TruckOrdersHolder truckOrdersHolder;
     bool truckComing = false;  // or unloading
 
@@ -66,15 +68,19 @@ protected:
 
 private:
     void MoveBay(bool toStorage) const;
+    /// Of a viewer of the player's live stream.
+    void SendGift(std::string viewer, int count, int stars);
     void Call();
     engine::Routine Deliver(Truck& truck);
     void Unload(bool toStorage);
 
     static inline engine::Ref<TruckManager> instance;
+    float comeDelay = 0;  // seconds before it sets off
     TruckRoute shopRoute, storageRoute;
     std::vector<engine::Ref<Truck>> trucks;
 
-    BOOST_DESCRIBE_CLASS(TruckManager, (engine::Component), (), (), (Call, shopRoute, storageRoute, trucks))
+    BOOST_DESCRIBE_CLASS(TruckManager, (engine::Component), (SetTruckComeDelay), (),
+                         (Call, shopRoute, storageRoute, trucks))
 };
 
 }  // namespace shopfloor

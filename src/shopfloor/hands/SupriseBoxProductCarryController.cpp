@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/text/Letters.h"
+#include "services/ads/AdsButton.h"
 #include "shopfloor/hands/InteractProductsHandler.h"
 #include "shopfloor/hands/MegaBoxProduct.h"
 #include "ui/MessageDisplayerUI.h"
@@ -81,6 +82,7 @@ void SupriseBoxProductCarryController::OpenBoxMethod() {
         ui::MessageDisplayerUI::ShowMessage_Center(
             ToUpper(Texts::Get("MobileLocalizationTable", "NoHaveOpenableBoxCount"), Texts::Language()), true,
             ui::MessageDisplayerColorType::Red, true);
+        services::AdsPopupManager::OpenSupriseBoxCountAddPopup();
     }
 }
 

@@ -1,7 +1,5 @@
 #include "world/day/WorldManager.h"
 
-#include "core/catalogue/RemoteConfigScriptableObject.h"
-#include "core/platform/AdsInitializer.h"
 #include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
 #include "core/utility.h"
@@ -23,8 +21,8 @@ REGISTER_COMPONENT(WorldManager)
 namespace {
 
 constexpr float sunsetHours = 0.4f;  // after dusk began the sky is at its reddest; then it goes on darkening
-// The developer console shows these lines in their colours.
-const Color blue = Color::Hex(0x0000FF), yellow = Color::Hex(0xFFEB04);
+// The developer console shows this line in its colour.
+const Color blue = Color::Hex(0x0000FF);
 
 }  // namespace
 
@@ -72,7 +70,6 @@ void WorldManager::EachFrame() {
     StepEvening();
     StepTime();
     if (M_Time.Hour == M_Time.dayHuntHour) HuntOpenAction.Raise();
-    if (!showedAdsToday && M_Time.Hour == 15) TryMiddayAd();
 }
 
 void WorldManager::StepTime() {
@@ -96,12 +93,10 @@ void WorldManager::StarDay() {
 void WorldManager::StartNextDay() {
     SetTime(M_Time.dayStartHour / 24.0);
     dayStatus = DayStatus::WaitingForDayStart;
-    showedAdsToday = false;
     ++totalDays;
     ResetEvening();
     if (auto* record = core::ScriptableSaver::Instance()) record->OnNextDayStarted(totalDays);
     OnNextDayStarted.Raise();
-    ApplyAdGates();
 }
 
 void WorldManager::LoadMembers(const SaveList& members) {
@@ -110,7 +105,6 @@ void WorldManager::LoadMembers(const SaveList& members) {
     SetTime(time);
     if (dayStatus == DayStatus::DayStarted) lastPassedHouse = M_Time.Hour;  // was announced before the game was saved
     gameLoaded = true;
-    ApplyAdGates();
 }
 
 // How fast it passes
@@ -169,25 +163,6 @@ void WorldManager::ShowEvening() const {
     light->SetEvening(timeElapsed / duration);
     const float hours = static_cast<float>(m_NormalizedTime) * 24 - static_cast<float>(nightStartHour);
     light->SetNight((hours - sunsetHours) / (static_cast<float>(M_Time.dayEndHour - nightStartHour) - sunsetHours));
-}
-
-// Advertising
-
-void WorldManager::TryMiddayAd() {
-    showedAdsToday = true;
-    const auto* config = core::RemoteConfigScriptableObject::Instance();
-    if (!config || !config->isMiddayInterstitialAdActive)
-        return LogInfo(core::SetColor("The advertisement at 3 pm is switched off", yellow));
-    const std::vector<int>& without = config->middayInterstitialDisabledDayList;
-    if (std::find(without.begin(), without.end(), totalDays) != without.end())
-        return LogInfo(core::SetColor("There is no advertisement at 3 pm today", yellow));
-    core::AdsInitializer::TryShowInterstitial();
-}
-
-void WorldManager::ApplyAdGates() {
-    const auto* config = core::RemoteConfigScriptableObject::Instance();
-    core::AdsInitializer* ads = core::AdsInitializer::Instance();
-    if (config && ads) ads->DisabledInterstitial = ads->DisabledBanner = totalDays < config->adActiveDay;
 }
 
 }  // namespace world

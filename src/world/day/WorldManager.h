@@ -78,7 +78,6 @@ public:
 protected:
     void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenStarted() override { ApplyAdGates(); }
     void EachFrame() override;
     void WhenDisabled() override;
 
@@ -91,8 +90,6 @@ private:
     void ShowEvening() const;
     void UpdateDayDuration();
     engine::Routine Pass(float timeToPass, float seconds);
-    void TryMiddayAd();
-    void ApplyAdGates();
 
     int nightStartHour = 19;  // dusk begins
     float duration = 30;      // real seconds that dusk takes
@@ -100,9 +97,8 @@ private:
     double m_NormalizedTime = 0;
     float m_TimeIncrementPerSecond = 0;
     bool gameLoaded = false;
-    bool showedAdsToday = true;  // none on the day on which the game is opened
-    int lastPassedHouse = 0;     // the hour that was announced last
-    float timeElapsed = 0;       // seconds of dusk that have passed
+    int lastPassedHouse = 0;  // the hour that was announced last
+    float timeElapsed = 0;    // seconds of dusk that have passed
     bool officeLightEventActive = false;
 
     BOOST_DESCRIBE_CLASS(WorldManager, (engine::Component),

@@ -1,6 +1,6 @@
-#include "engine/net/NetThread.h"
 #include "engine/net/net.h"
 #include "engine/storage/UserFiles.h"
+#include "support/StandIn.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -17,8 +17,6 @@
 #include <boost/beast/websocket.hpp>
 
 #include <fstream>
-#include <functional>
-#include <thread>
 
 namespace engine {
 namespace {
@@ -27,41 +25,6 @@ using namespace net;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
-
-bool Waited(const std::function<bool()>& until) {
-    for (int i = 0; i < 10000; ++i) {
-        if (until()) return true;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
-}
-
-/// The other side: serves one caller after the other on this machine.
-class StandIn {
-public:
-    explicit StandIn(std::function<void(tcp::socket)> serve)
-        : thread([this, serve = std::move(serve)] {
-              for (;;) {
-                  beast::error_code closed;
-                  tcp::socket caller = acceptor.accept(closed);
-                  if (closed) return;
-                  try {
-                      serve(std::move(caller));
-                  } catch (const std::exception&) {  // the caller hung up
-                  }
-              }
-          }) {}
-    ~StandIn() {
-        shutdown(acceptor.native_handle(), SHUT_RDWR);
-        thread.join();
-    }
-    std::string Port() const { return std::to_string(acceptor.local_endpoint().port()); }
-
-private:
-    asio::io_context context;
-    tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
-    std::thread thread;
-};
 
 const HttpReply& Ask(HttpRequest request) {
     static std::shared_ptr<const HttpReply> reply;
@@ -295,25 +258,7 @@ TEST(OneRequestListener, HearsOneBrowserOnThisMachine) {
         [&] { return Ask({.address = "http://127.0.0.1:" + std::to_string(port), .timeout = 0.1f}).Status() == 0; }));
 }
 
-class DesktopTest : public TestWorld {
-protected:
-    DesktopTest() { setenv("PATH", (UserFolder().string() + ":/bin:/usr/bin").c_str(), 1); }
-    ~DesktopTest() override { setenv("PATH", path.c_str(), 1); }
-    /// A program of the desktop that writes down how it was called.
-    static void Pretend(const std::string& program, const std::string& does) {
-        WriteFile(UserFolder() / program, "#!/bin/sh\nprintf '%s\\n' \"$@\" > '" + UserFolder().string() +
-                                              "/called.part'\nmv '" + UserFolder().string() + "/called.part' '" +
-                                              UserFolder().string() + "/called'\n" + does + "\n");
-        std::filesystem::permissions(UserFolder() / program, std::filesystem::perms::owner_all);
-    }
-    static std::string Called() {
-        EXPECT_TRUE(Waited([] { return std::filesystem::exists(UserFolder() / "called"); }));
-        const std::string words = ReadText(UserFolder() / "called");
-        std::filesystem::remove(UserFolder() / "called");
-        return words;
-    }
-    std::string path = std::getenv("PATH");
-};
+class DesktopTest : public TestWorld, protected PretendedDesktop {};
 
 TEST_F(DesktopTest, OpensWebAddressesAlone) {
     Pretend("xdg-open", "");

@@ -1,4 +1,4 @@
-#include "services/OpenableBoxCountInfoUI.h"
+#include "services/ads/OpenableBoxCountInfoUI.h"
 
 #include "core/EventManager.h"
 #include "core/record/PlayerDatabase.h"

@@ -1,0 +1,131 @@
+#include "computer/programs/ClothingPassUIController.h"
+
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Tween.h"
+#include "services/pass/ClothingPassManager.h"
+#include "ui/MessageDisplayerUI.h"
+
+#include <algorithm>
+
+namespace computer {
+
+using namespace engine;
+using services::ClothingPassManager;
+
+REGISTER_COMPONENT(ClothingPassRewardsSlotUI)
+REGISTER_COMPONENT(ClothingPassUIController)
+
+namespace {
+
+constexpr float shutterHeight = 46;
+
+std::string Day(int number) { return Texts::Get("DailyReportTable", "Day") + " " + std::to_string(number); }
+
+void Roll(SceneObject& shutter, float up) {
+    Element& element = Element::Of(shutter);
+    Tweens::Stop(element);
+    Tween::Move(element, Vec2(0, up), 0.4f).SetEase(Ease::InOutSine).InRealTime();
+}
+
+}  // namespace
+
+void ClothingPassRewardsSlotUI::WhenCreated() {
+    claimButton->onClick.Add(this, &ClothingPassRewardsSlotUI::ClaimReward);
+    // Under the pointer a shut garage shows more of what is in it.
+    auto& pointer = Need<PointerEvents>();
+    pointer.onEnter.Add(this, [this] { Roll(*shutter, -shutterHeight); });
+    pointer.onLeave.Add(this, [this] { Roll(*shutter, 0); });
+}
+
+void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& slot, int day) {
+    rewardsSlotInfoScriptableObject = &slot;
+    const std::string icon = slot.RewardIcon();
+    rewardIconImage->SetPicture(icon);
+    const bool isPaint = icon.starts_with("prints:paints/");
+    rewardIconImage->covers = isPaint;
+    Element::Of(rewardIconImage->Object()).SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{16, 16, 16, 16});
+    rewardInfoText->SetText(slot.GetRewardValueInfoText());
+    dayText->SetText(Day(day));
+    UpdateStatus();
+}
+
+void ClothingPassRewardsSlotUI::UpdateStatus() {
+    const bool open = ClothingPassManager::Instance()->IsOpen(*rewardsSlotInfoScriptableObject);
+    const bool claimed = open && rewardsSlotInfoScriptableObject->IsClaimed();
+    shutter->SetActive(!open);
+    unLockBgImage->SetActive(open && !claimed);
+    claimedBgImage->SetActive(claimed);
+    tickIconImage->SetActive(claimed);
+    claimButton->Object().SetActive(open && !claimed);
+}
+
+void ClothingPassRewardsSlotUI::ClaimReward() {
+    if (rewardsSlotInfoScriptableObject->ClaimReward()) Sound::Play("goods/box_open");
+}
+
+void ClothingPassUIController::WhenEnabled() {
+    ClothingPassManager::OnProgress.Add(this, &ClothingPassUIController::UpdateUI);
+}
+void ClothingPassUIController::WhenDisabled() { ClothingPassManager::OnProgress.RemoveAll(this); }
+
+void ClothingPassUIController::OpenUI() {
+    ComputerWindowTab::OpenUI();
+    ClothingPassManager& pass = *ClothingPassManager::Instance();
+    pass.CheckSeason();
+    const auto& slots = pass.clothingPassBaseScriptableObject->rewardSlotInfoList;
+    for (std::size_t i = 0; i < std::min(slots.size(), clothingPassRewardsSlotUIList.size()); ++i)
+        clothingPassRewardsSlotUIList[i]->Show(*slots[i], static_cast<int>(i) + 1);
+    clothingPassBuyButton->SetText(Texts::Get("SeasonPass", "buy") + "  $" +
+                                   FormatNumber(pass.PassGlobalScriptableObject().passBuyPrice, "N0", culture::turkey));
+    UpdateUI();
+}
+
+void ClothingPassUIController::UpdateUI() {
+    const ClothingPassManager& pass = *ClothingPassManager::Instance();
+    const services::ClothingPassPlayerData& player = pass.clothingPassPlayerData;
+    const int days = pass.PassGlobalScriptableObject().totalPassDay, day = pass.CurrentPassDay();
+    const int shownDay = std::clamp(day, 0, days);
+    const bool isOver = pass.SeasonEnd(), isKnown = day > 0;
+
+    passCurrentDaySlider->SetFill(static_cast<float>(shownDay) / static_cast<float>(days));
+    passCurrentDayText->SetText(isKnown ? Day(shownDay) : "...");
+    if (isKnown) remainingDayText->SetText(Phrase::Counted("Counts/daysLeft", days - shownDay));
+    else remainingDayText->SetText("");
+    seasonIdText->SetText(Texts::Get("General2", "Season") + " " + std::to_string(player.activeSeasonIndex));
+
+    seasonEndWarningMessageGameobject->SetActive(isOver);
+    owned->SetActive(player.clothingPassPurchased && !isOver);
+    clothingPassBuyButton->Object().SetActive(!player.clothingPassPurchased && !isOver);
+    clothingPassBuyButton->SetInteractable(isKnown);
+    veil->SetActive(!player.clothingPassPurchased && !isOver);
+
+    const float reached = player.currentXP / static_cast<float>(pass.PassGlobalScriptableObject().xpPerReward);
+    for (const Street& street : streets) {
+        const auto first = static_cast<float>(street.firstDay - 1);
+        street.road->SetFill(std::clamp((reached - first) / (static_cast<float>(street.lastDay) - first), 0.0f, 1.0f));
+        for (int stone = 0; stone <= days; ++stone)
+            if (Transform* found = street.stones->Find("Stone " + std::to_string(stone)))
+                found->Find("Lit")->Object().SetActive(stone <= player.rewardsCount);
+    }
+    for (const auto& slot : clothingPassRewardsSlotUIList) slot->UpdateStatus();
+}
+
+int ClothingPassUIController::GetNotifiyCount() {
+    auto* pass = ClothingPassManager::Instance();
+    if (!pass) return 0;
+    const auto& slots = pass->clothingPassBaseScriptableObject->rewardSlotInfoList;
+    return static_cast<int>(std::count_if(slots.begin(), slots.end(), [&](const auto& slot) {
+        return pass->IsOpen(*slot) && !pass->SaveOf(*slot).isClaimed;
+    }));
+}
+
+void ClothingPassUIController::ClothingPassBuyButtonClicked() {
+    if (!ClothingPassManager::Instance()->TryBuyPass())
+        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer/notEnoughMoney"), true,
+                                                   ui::MessageDisplayerColorType::Red, true);
+}
+
+}  // namespace computer

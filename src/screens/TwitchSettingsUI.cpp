@@ -1,0 +1,76 @@
+#include "screens/TwitchSettingsUI.h"
+
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/storage/KeyValues.h"
+#include "services/streaming/TwitchChatters.h"
+#include "services/streaming/TwitchIntegration.h"
+#include "ui/PanelUI.h"
+
+#include <cstdlib>
+
+namespace screens {
+
+using namespace engine;
+using services::TwitchIntegration;
+
+REGISTER_COMPONENT(TwitchSettingsUI)
+
+void TwitchSettingsUI::WhenCreated() {
+    const bool isOn = services::StreamingSettings::Find() && TwitchIntegration::Instance();
+    twitchButton->Object().SetActive(isOn);
+    if (!isOn) return;
+    twitchButton->onClick.Add(this, &TwitchSettingsUI::TwitchLoadSettings);
+    saveButton->onClick.Add(this, &TwitchSettingsUI::TwitchSaveSettings);
+    twitchLoginButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTwitchLoginClicked(); });
+    twitchLogoutButton->onClick.Add(this, [] { TwitchIntegration::Instance()->Logout(); });
+    sendBidButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTestBitEvent(); });
+}
+
+void TwitchSettingsUI::WhenStarted() {
+    if (auto* account = TwitchIntegration::Instance()) account->SignInAgain();
+}
+
+void TwitchSettingsUI::WhenEnabled() { TwitchIntegration::OnAccountChanged.Add(this, &TwitchSettingsUI::ShowAccount); }
+void TwitchSettingsUI::WhenDisabled() { TwitchIntegration::OnAccountChanged.RemoveAll(this); }
+
+void TwitchSettingsUI::ShowAccount() {
+    const TwitchIntegration& account = *TwitchIntegration::Instance();
+    twitchLoginButton->Object().SetActive(!account.IsSignedIn());
+    twitchLogoutButton->Object().SetActive(account.IsSignedIn());
+    twitchUserNameText->SetText(account.IsSignedIn() ? Phrase(account.Account())
+                                                     : Phrase::Entry("Streaming/signedOut"));
+    choices->SetActive(account.MayStream());
+    std::string bits;
+    for (const int tier : services::TwitchChatters::Instance()->TwitchNPCBit)
+        if (tier != -1) bits += (bits.empty() ? "" : ", ") + std::to_string(tier);
+    thresholds->SetText(Phrase::Entry("Streaming/tiers", {{"bits", bits.empty() ? "-" : bits}}));
+}
+
+void TwitchSettingsUI::TwitchLoadSettings() {
+    const services::TwitchChatters& hub = *services::TwitchChatters::Instance();
+    twitchNPCToggle->SetQuietly(hub.NPCNamingActive);
+    twitchGiftBoxToggle->SetQuietly(hub.TwitchGiftBoxActive);
+    twitchNPCBoostToggle->SetQuietly(hub.TwitchNPCBoostActive);
+    twitchNPCBoostCommand->SetText(KeyValues::GetText("TwitchNPCBoostCommand"));
+    twitchNPCBoostCommandCount->SetText(std::to_string(hub.NPCBoostCommandCount));
+    ShowAccount();
+    core::OpenScreens::Open(this, {.back = [this] { TwitchSaveSettings(); }});
+    twitchSettingsPanel->Open();
+}
+
+void TwitchSettingsUI::TwitchSaveSettings() {
+    const std::string command = twitchNPCBoostCommand->GetText();
+    const int count = std::atoi(twitchNPCBoostCommandCount->GetText().c_str());
+    const bool boost = twitchNPCBoostToggle->IsOn() && command.size() > 1 && command.starts_with('!') && count >= 1;
+    KeyValues::SetInt("TwitchNPCToogle", twitchNPCToggle->IsOn());
+    KeyValues::SetInt("TwitchGiftBoxToogle", twitchGiftBoxToggle->IsOn());
+    KeyValues::SetInt("TwitchNPCBoostToogle", boost);
+    KeyValues::SetText("TwitchNPCBoostCommand", boost ? command : "");
+    KeyValues::SetInt("TwitchNPCBoostCommandCount", boost ? count : 100);
+    services::TwitchChatters::Instance()->LoadSettings();
+    core::OpenScreens::Close(this);
+    twitchSettingsPanel->Close();
+}
+
+}  // namespace screens

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "core/Singletons.h"
+#include "core/catalogue/FurnitureData.h"
+#include "core/saves/ISaveableComponent.h"
+#include "services/pass/ClothingPassTimeController.h"
+#include "services/pass/passRewards.h"
+
+namespace services {
+
+/// The running season.
+class ClothingPassGlobalScriptableObject : public engine::Asset {
+public:
+    int passBuyPrice = 50000;  // dollars
+    int xpPerReward = 500;     // opens one slot more
+    int totalPassDay = 13;     // real days
+    int xpIncreaseValue = 50;  // for each customer who paid
+    int ClothingPassSeasonId = 1;
+    std::string passStartDateString;  // "07/01/2024 00:00:00"; newer remote values replace it
+
+private:
+    BOOST_DESCRIBE_CLASS(ClothingPassGlobalScriptableObject, (engine::Asset),
+                         (passBuyPrice, xpPerReward, totalPassDay, xpIncreaseValue, ClothingPassSeasonId,
+                          passStartDateString),
+                         (), ())
+};
+
+/// What the season market offers for a week.
+struct ClothingPassFurnitureMarketListHolder {
+    std::vector<engine::Ref<core::FurnitureScriptableObject>> furnitureScriptableObjectList;
+    BOOST_DESCRIBE_CLASS(ClothingPassFurnitureMarketListHolder, (), (furnitureScriptableObjectList), (), ())
+};
+
+class ClothingPassBaseScriptableObject : public engine::Asset {
+public:
+    engine::Ref<ClothingPassGlobalScriptableObject> clothingPassGlobalScriptableObject;
+    std::vector<ClothingPassFurnitureMarketListHolder> furnitureScriptableObjectListHolder;
+    std::vector<engine::Ref<RewardsSlotInfoScriptableObject>> rewardSlotInfoList;  // the first opens on the first day
+
+private:
+    BOOST_DESCRIBE_CLASS(ClothingPassBaseScriptableObject, (engine::Asset),
+                         (clothingPassGlobalScriptableObject, furnitureScriptableObjectListHolder, rewardSlotInfoList),
+                         (), ())
+};
+
+/// How far the player has come in a season.
+struct ClothingPassPlayerData {
+    float currentXP = 0;
+    int rewardsCount = 0;  // open slots
+    bool clothingPassPurchased = false;
+    std::string clothingPassMarketLastUpdatedTime;
+    int dailyFurnitureShopIndex = 0, dailyProductShopIndex = 0;
+    int activeSeasonIndex = 0;  // the season to which this belongs
+
+    BOOST_DESCRIBE_CLASS(ClothingPassPlayerData, (),
+                         (currentXP, rewardsCount, clothingPassPurchased, clothingPassMarketLastUpdatedTime,
+                          dailyFurnitureShopIndex, dailyProductShopIndex, activeSeasonIndex),
+                         (), ())
+};
+
+struct RewardSlotSaveData {
+    std::string specialId;
+    bool isClaimed = false;
+    BOOST_DESCRIBE_CLASS(RewardSlotSaveData, (), (specialId, isClaimed), (), ())
+};
+
+/// The season pass: whoever has bought it gets experience for each customer who pays, and for that a reward on each day
+/// of the season, in real days.
+class ClothingPassManager : public core::pinnacrest::Singleton<ClothingPassManager>, public core::ISaveableComponent {
+public:
+    static inline engine::Event<> OnProgress;  // experience, day or a claim has changed
+
+    engine::Ref<ClothingPassBaseScriptableObject> clothingPassBaseScriptableObject;
+    ClothingPassPlayerData clothingPassPlayerData;
+
+    const ClothingPassGlobalScriptableObject& PassGlobalScriptableObject() const {
+        return *clothingPassBaseScriptableObject->clothingPassGlobalScriptableObject;
+    }
+    /// Starts afresh when a new season has begun since the player was here last.
+    void CheckSeason();
+    /// A customer has paid.
+    void AddXp();
+    /// False when the player can't pay, or the season isn't running.
+    bool TryBuyPass();
+
+    int CurrentPassDay() const { return Need<ClothingPassTimeController>().GetClothingPassDayNumber(); }  // 0: unknown
+    bool SeasonEnd() const { return CurrentPassDay() > PassGlobalScriptableObject().totalPassDay; }
+    float Progress() const;  // 0..1, through the whole season
+
+    bool IsOpen(const RewardsSlotInfoScriptableObject& slot) const;
+    /// Its claim; made anew for a slot that is younger than the saved game.
+    RewardSlotSaveData& SaveOf(const RewardsSlotInfoScriptableObject& slot);
+
+    SaveList SaveMembers() override { return {clothingPassPlayerData, rewardSlotsSaveDataList}; }
+    void LoadMembers(const SaveList& members) override;
+
+private:
+    void CountRewards();
+
+    std::vector<RewardSlotSaveData> rewardSlotsSaveDataList;
+
+    BOOST_DESCRIBE_CLASS(ClothingPassManager, (engine::Component), (clothingPassBaseScriptableObject, AddXp), (), ())
+};
+
+}  // namespace services

@@ -1,0 +1,107 @@
+#include "services/pass/passRewards.h"
+
+#include "core/record/PlayerDatabase.h"
+#include "decor/paint/OfficePaintManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Texts.h"
+#include "services/pass/ClothingPassManager.h"
+
+namespace services {
+
+using namespace engine;
+using core::PlayerDatabase;
+using decor::OfficePaintManager;
+
+REGISTER_ASSET(ClothingPassNewProductReward)
+REGISTER_ASSET(ClothingPassOfficePaint_DesignReward)
+REGISTER_ASSET(RewardsSlotInfoScriptableObject)
+REGISTER_ASSET(PassedRewardsScriptableObject)
+
+namespace {
+
+std::string Counted(std::size_t count, const char* entry) {
+    return std::to_string(count) + "x " + Texts::Get("General2", entry);
+}
+
+std::string Grouped(int value) { return FormatNumber(value, "N0", culture::turkey); }
+
+}  // namespace
+
+std::string ClothingPassNewProductReward::RewardIcon() const {
+    return !groupRewardIcon.empty() || productScriptableObject.empty()
+               ? groupRewardIcon
+               : productScriptableObject.back()->productData.marketIcon;
+}
+std::string ClothingPassNewProductReward::GetRewardValueInfoText() const {
+    return Counted(productScriptableObject.size(), "NEW PRODUCT");
+}
+void ClothingPassNewProductReward::ClaimReward() {
+    for (const auto& product : productScriptableObject)
+        if (auto* saved = PlayerDatabase::Instance()->productsSaveDataHolder.GetProductBySpecialId(
+                product->productData.specialId))
+            saved->isUnlocked = true;
+}
+bool ClothingPassNewProductReward::IsClaimed() const {
+    if (productScriptableObject.empty()) return true;
+    const auto* saved = PlayerDatabase::Instance()->productsSaveDataHolder.GetProductBySpecialId(
+        productScriptableObject.front()->productData.specialId);
+    return saved && saved->isUnlocked;
+}
+
+std::string ClothingPassOfficePaint_DesignReward::RewardIcon() const {
+    return !groupRewardIcon.empty() || paintScriptableObjectList.empty()
+               ? groupRewardIcon
+               : paintScriptableObjectList.back()->paintData.paintIcon;
+}
+std::string ClothingPassOfficePaint_DesignReward::GetRewardValueInfoText() const {
+    return Counted(paintScriptableObjectList.size(), "NEW STORE PAINT PATTERN");
+}
+void ClothingPassOfficePaint_DesignReward::ClaimReward() {
+    for (const auto& paint : paintScriptableObjectList)
+        OfficePaintManager::Instance()->unlockedPaintsHolder.Unlock(paint->paintData.paintName);
+}
+bool ClothingPassOfficePaint_DesignReward::IsClaimed() const {
+    return paintScriptableObjectList.empty() || OfficePaintManager::Instance()->unlockedPaintsHolder.IsPaintUnlocked(
+                                                    paintScriptableObjectList.front()->paintData.paintName);
+}
+
+std::string RewardsSlotInfoScriptableObject::RewardIcon() const {
+    switch (rewardType) {
+        case ClothingPassRewardType::Money:
+            return "icon:money";
+        case ClothingPassRewardType::FerrowMoney:
+            return "icon:gem";
+        default:
+            return specialReward ? specialReward->RewardIcon() : "";
+    }
+}
+
+std::string RewardsSlotInfoScriptableObject::GetRewardValueInfoText() const {
+    switch (rewardType) {
+        case ClothingPassRewardType::Money:
+            return "$" + Grouped(money);
+        case ClothingPassRewardType::FerrowMoney:
+            return Grouped(ferrowMoney) + "x " + Texts::Get("General2", "FERROW MONEY");
+        default:
+            return specialReward ? specialReward->GetRewardValueInfoText() : "";
+    }
+}
+
+bool RewardsSlotInfoScriptableObject::IsClaimed() const {
+    return ClothingPassManager::Instance()->SaveOf(*this).isClaimed;
+}
+
+bool RewardsSlotInfoScriptableObject::ClaimReward() {
+    ClothingPassManager& pass = *ClothingPassManager::Instance();
+    if (!pass.IsOpen(*this) || std::exchange(pass.SaveOf(*this).isClaimed, true)) return false;
+    if (rewardType == ClothingPassRewardType::Money)
+        PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(money), true);
+    else if (rewardType == ClothingPassRewardType::FerrowMoney)
+        PlayerDatabase::Instance()->UpdateFerrowMoneyCount(Money(ferrowMoney), true);
+    else if (specialReward) specialReward->ClaimReward();
+    ClothingPassManager::OnProgress.Raise();
+    return true;
+}
+
+}  // namespace services
