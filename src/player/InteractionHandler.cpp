@@ -67,8 +67,9 @@ bool InteractionHandler::IsHeldByScreen() const {
 Interactable* InteractionHandler::LookForThing() {
     if (!m_View) return nullptr;
     const Ray ray{m_View->Position(), m_View->Forward()};
-    auto hit = Physics::Raycast(ray, m_RaycastDistance, m_LayerMask, Triggers::Without);
-    if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, m_LayerMask, Triggers::Without);
+    const LayerMask& mask = mode == PlayerActionType::CarryPaintRoller ? m_PaintLayerMask : m_LayerMask;
+    auto hit = Physics::Raycast(ray, m_RaycastDistance, mask, Triggers::Without);
+    if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
     // With full hands a price tag is only a part of its board.
     while (thing && !CanHover(*thing)) {

@@ -56,7 +56,7 @@ private:
     /// Metres, of the sphere that finds what the ray just misses. Higher than 0.3: one hits what stands beside the
     /// thing aimed at. 0: small things such as price tags are hard to catch.
     float m_RaycastRadius = 0.15f;
-    engine::LayerMask m_LayerMask;
+    engine::LayerMask m_LayerMask, m_PaintLayerMask;  // the second one with a paint roller in the hands
 
     core::PlayerActionType mode = core::PlayerActionType::Normal;
     int currentInteractType = static_cast<int>(InteractionType::Default);
@@ -72,7 +72,7 @@ private:
     double pointerSeen = -1;  // when a screen last showed the pointer; real time
 
     BOOST_DESCRIBE_CLASS(InteractionHandler, (CharacterBehaviour), (), (),
-                         (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask))
+                         (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask, m_PaintLayerMask))
 };
 
 }  // namespace player

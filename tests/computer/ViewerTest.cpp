@@ -105,7 +105,8 @@ TEST_F(ViewerTest, OpensOnCarsThatThePlayerHas) {
     EXPECT_FALSE(parade());
     Viewer().Close();
 
-    for (auto& record : PlayerCollectionsManager::Instance()->carsCollectionsSaveData.collectionsSaveDataList)
+    for (auto& record :
+         collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.collectionsSaveDataList)
         record.count = 1;
     Record(101).count = 0;
     Record(101).AddCount(1);

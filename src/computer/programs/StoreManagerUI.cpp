@@ -1,6 +1,8 @@
 #include "computer/programs/StoreManagerUI.h"
 
+#include "computer/ComputerUI.h"
 #include "core/record/PlayerDatabase.h"
+#include "decor/sign/OfficeSignCustomizeController.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -32,6 +34,18 @@ void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) 
     templateBG->SetPicture(IsUnlocked ? "prints:computer/area_open"
                            : forSale  ? "prints:computer/area_next"
                                       : "prints:computer/area_closed");
+}
+
+void StoreManagerUI::WhenCreated() {
+    PanelSelection::WhenCreated();
+    signButton->onClick.Add(this, &StoreManagerUI::ClickedTabelaButton);
+}
+
+/// The computer makes room for the view of the sign, and is back afterwards.
+void StoreManagerUI::ClickedTabelaButton() {
+    SceneObject& screen = GetComponentInParent<ComputerUI>()->Object();
+    screen.SetActive(false);
+    World::Get().FindFirst<decor::OfficeSignCustomizeUI>()->ActiveCustomize([&screen] { screen.SetActive(true); });
 }
 
 business::OfficeUpgrade& StoreManagerUI::Building() const { return *business::OfficeUpgrade::Instance(); }

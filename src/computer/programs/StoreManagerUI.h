@@ -28,9 +28,10 @@ private:
                           numberBg, templateBG))
 };
 
-/// The program that sells more room. Shop and warehouse share its cards.
+/// The program that sells more room, and leads to the shop's sign. Shop and warehouse share its cards.
 class StoreManagerUI : public ui::PanelSelection {
 protected:
+    void WhenCreated() override;
     void SelectedButton(int index) override;
 
 private:
@@ -38,13 +39,16 @@ private:
     const std::vector<business::Areas>& Shown() const;
     void ShowAreas();
     void BuyButtonClick(const business::Areas& area);
+    void ClickedTabelaButton();
 
     bool isWarehouseArea = false;
     engine::Ref<engine::Template> marketAreaContentItemPrefab;
     engine::Ref<engine::Transform> content;
+    engine::Ref<engine::Button> signButton;
     std::vector<engine::Ref<OfficeUpgradeContentItem>> templates;
 
-    BOOST_DESCRIBE_CLASS(StoreManagerUI, (ui::PanelSelection), (), (), (marketAreaContentItemPrefab, content))
+    BOOST_DESCRIBE_CLASS(StoreManagerUI, (ui::PanelSelection), (), (),
+                         (marketAreaContentItemPrefab, content, signButton))
 };
 
 }  // namespace computer

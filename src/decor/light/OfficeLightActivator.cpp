@@ -15,7 +15,7 @@ REGISTER_COMPONENT(OfficeLightActivator)
 void OfficeLightActivator::WhenEnabled() {
     WorldManager::OfficeLightActiveEvent.Add(this, &OfficeLightActivator::Active);
     WorldManager::OfficeLightCloseEvent.Add(this, &OfficeLightActivator::Disable);
-    Need<Room>().SetLamps(byDay);
+    Turn(0);
 }
 
 void OfficeLightActivator::WhenDisabled() {
@@ -23,13 +23,27 @@ void OfficeLightActivator::WhenDisabled() {
     WorldManager::OfficeLightCloseEvent.Remove(this, &OfficeLightActivator::Disable);
 }
 
-void OfficeLightActivator::Active() { Turn(1); }
-void OfficeLightActivator::Disable() { Turn(byDay); }
+void OfficeLightActivator::Active() {
+    isEvening = true;
+    Turn(1);
+}
 
-void OfficeLightActivator::Turn(float strength) {
+void OfficeLightActivator::Disable() {
+    isEvening = false;
+    Turn(1);
+}
+
+void OfficeLightActivator::Switch(bool on) {
+    isOn = on;
+    Turn(0.15f);
+}
+
+void OfficeLightActivator::Turn(float seconds) {
     Room& room = Need<Room>();
+    const float strength = !isOn ? 0 : isEvening ? 1 : byDay;
     Tweens::Stop(room);
-    Tween::Of(room, &Room::Lamps, &Room::SetLamps, strength, 1);
+    if (seconds > 0) Tween::Of(room, &Room::Lamps, &Room::SetLamps, strength, seconds);
+    else room.SetLamps(strength);
 }
 
 }  // namespace decor

@@ -4,22 +4,24 @@
 
 namespace decor {
 
-/// Beside a Room: turns its lamps up when it gets dark, and down in the morning.
+/// Beside a Room: turns its lamps up when it gets dark, and down in the morning, as long as they are switched on.
 class OfficeLightActivator : public engine::Component {
 public:
     void Active();
     void Disable();
+    void Switch(bool on);
 
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
 private:
-    void Turn(float strength);
+    void Turn(float seconds);
 
     float byDay = 0.8f;  // strength, 0..1; in the evening they are fully on
+    bool isEvening = false, isOn = true;
 
-    BOOST_DESCRIBE_CLASS(OfficeLightActivator, (engine::Component), (Active, Disable), (), (byDay))
+    BOOST_DESCRIBE_CLASS(OfficeLightActivator, (engine::Component), (Active, Disable, Switch), (), (byDay))
 };
 
 }  // namespace decor

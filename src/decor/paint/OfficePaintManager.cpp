@@ -1,6 +1,7 @@
 #include "decor/paint/OfficePaintManager.h"
 
 #include "core/saves/LevelManager.h"
+#include "core/utility.h"
 #include "engine/data/describe.h"
 
 #include <algorithm>
@@ -49,17 +50,19 @@ void OfficePaintManager::CreateMaterials() {
         const auto& paints = paintGlobalSettingsScriptableObject->ListOf(type);
         auto& colors = specialPaintSlotSaveHolder.ListOf(type);
         if (colors.size() < paints.size()) colors.resize(paints.size());
+        for (SpecialPaintSlotSave& slot : colors)
+            if (!slot.color.empty()) slot.colorData = core::StringToColor(std::exchange(slot.color, {}));
         for (std::size_t i = 0; i < paints.size(); ++i)
             paints[i]->paintData.paintMaterial->SetColor(colors[i].colorData);
     }
 }
 
-engine::Color OfficePaintManager::SpecialColor(PaintAreaType type, std::size_t slot) {
-    return specialPaintSlotSaveHolder.ListOf(type).at(slot).colorData;
-}
-void OfficePaintManager::SetSpecialColor(PaintAreaType type, std::size_t slot, engine::Color color) {
-    specialPaintSlotSaveHolder.ListOf(type).at(slot).colorData = color;
-    paintGlobalSettingsScriptableObject->ListOf(type).at(slot)->paintData.paintMaterial->SetColor(color);
+void OfficePaintManager::SetSpecialColor(const core::PaintScriptableObject& paint, engine::Color color) {
+    const core::PaintAreaType type = paint.paintData.paintAreaType;
+    const auto& paints = paintGlobalSettingsScriptableObject->ListOf(type);
+    for (std::size_t i = 0; i < paints.size(); ++i)
+        if (paints[i] == &paint) specialPaintSlotSaveHolder.ListOf(type)[i].colorData = color;
+    CreateMaterials();
 }
 
 }  // namespace decor

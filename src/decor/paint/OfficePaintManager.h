@@ -24,8 +24,9 @@ private:
 };
 
 struct SpecialPaintSlotSave {
+    std::string color;  // as older games wrote it: "1,0,0,1"
     engine::Color colorData{1, 1, 1, 1};
-    BOOST_DESCRIBE_CLASS(SpecialPaintSlotSave, (), (colorData), (), ())
+    BOOST_DESCRIBE_CLASS(SpecialPaintSlotSave, (), (color, colorData), (), ())
 };
 struct SpecialPaintSlotSaveHolder {
     std::vector<SpecialPaintSlotSave> wallSaveDataList, groundSaveDataList;
@@ -58,9 +59,8 @@ public:
     bool MayBuy(const core::PaintData& paint) const {
         return !paint.unlockWithClothingPass || unlockedPaintsHolder.IsPaintUnlocked(paint.paintName);
     }
-    /// Of the paint at this place in its list. All areas that wear it follow.
-    engine::Color SpecialColor(core::PaintAreaType type, std::size_t slot);
-    void SetSpecialColor(core::PaintAreaType type, std::size_t slot, engine::Color color);
+    /// Of a paint whose colour the player mixes. All areas that wear it follow.
+    void SetSpecialColor(const core::PaintScriptableObject& paint, engine::Color color);
 
     SaveList SaveMembers() override { return {specialPaintSlotSaveHolder, unlockedPaintsHolder}; }
     void LoadMembers(const SaveList& members) override;

@@ -1,0 +1,26 @@
+#include "decor/sign/OfficeSignLoader.h"
+
+#include "decor/sign/OfficeSignCustomizeController.h"
+#include "engine/data/describe.h"
+#include "engine/ui/Label.h"
+
+namespace decor {
+
+REGISTER_COMPONENT(OfficeSignLoader)
+
+void OfficeSignLoader::WhenEnabled() {
+    LoadOfficeSignSettingsEvent.Add(this, &OfficeSignLoader::UpdateTabelaSettings);
+    auto* shop = OfficeSignCustomizeController::Instance();
+    UpdateTabelaSettings(shop ? shop->tabelaName : Need<engine::Label>().GetText());
+}
+
+void OfficeSignLoader::WhenDisabled() { LoadOfficeSignSettingsEvent.RemoveAll(this); }
+
+void OfficeSignLoader::UpdateTabelaSettings(std::string tabelaName) {
+    auto& label = Need<engine::Label>();
+    label.SetText(std::move(tabelaName));
+    label.SetFontSize(fontSize);
+    if (const float width = label.PreferredWidth(); width > widest) label.SetFontSize(fontSize * widest / width);
+}
+
+}  // namespace decor

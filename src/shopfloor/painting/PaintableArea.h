@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/catalogue/PaintData.h"
+#include "core/saves/ISaveableComponent.h"
+#include "engine/graphics/Model.h"
+#include "player/Interactable.h"
+
+namespace shopfloor {
+
+/// A wall or floor of the shop that can be painted. Only who carries the roller can aim at it. Until it is painted it
+/// looks as it was built.
+class PaintableArea : public player::Interactable, public core::ISaveableComponent {
+public:
+    static inline engine::Event<PaintableArea*> OnPaintableAreaHoverStart, OnPaintableAreaHoverEnd;
+
+    core::PaintAreaType paintAreaType = core::PaintAreaType::Wall;
+
+    /// Buys the paint and puts it on, spreading from a point of the area. False, and nothing changes, when it wears
+    /// that paint already or there isn't enough money.
+    bool Painted(const core::PaintData& paint, engine::Vec3 from);
+    const std::string& CurrentPaintName() const { return currentPaintName; }
+
+    void OnHoverStart(player::ICharacter& character) override;
+    void OnHoverEnd(player::ICharacter& character) override;
+
+    SaveList SaveMembers() override { return {currentPaintName}; }
+    void LoadMembers(const SaveList& members) override { members.Read(currentPaintName); }
+
+protected:
+    void WhenEnabled() override;
+    void WhenStarted() override;
+    void WhenDisabled() override;
+
+private:
+    void DisableInteractable();
+    std::string PaintedShape(const engine::Model& model) const;
+    void SetMaterial(const core::PaintData& paint);
+    void LoadMaterial();
+
+    std::string currentPaintName;  // none: as built
+    std::string paintedSlot;       // of the model beside it
+    // Once it is painted, these are gone, and these have less trim: their shapes know the value "painted".
+    std::vector<engine::Ref<engine::SceneObject>> covered;
+    std::vector<engine::Ref<engine::Model>> plain;
+
+    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType), (), (paintedSlot, covered, plain))
+};
+
+}  // namespace shopfloor
