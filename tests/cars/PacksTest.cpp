@@ -1,4 +1,4 @@
-#include "cars/packPrints.h"
+#include "collection/making/packPrints.h"
 
 #include "engine/graphics/Image.h"
 #include "shopfloor/areas/ToyCarsCardProduct.h"

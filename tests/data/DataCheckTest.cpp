@@ -42,3 +42,23 @@ TEST_F(DataCheckTest, GapsInTheCatalogueAreNamed) {
         EXPECT_THAT(faults, Contains(HasSubstr(fault)));
     engine::ClearLog();
 }
+
+TEST_F(DataCheckTest, SoundsForEveryPlaceDontStandInOne) {
+    const auto original = [](const char* file) { return engine::ReadText(engine::DataFolder() / file); };
+    WriteData({{"sound/mixer.json", original("sound/mixer.json")},
+               {"sound/effects.json", original("sound/effects.json")},
+               {"sound/music.json", original("sound/music.json")},
+               {"templates/heard.json", R"({ "templates": {
+                   "title": { "AudioSource": { "clip": "music/title", "group": "Menu music" } },
+                   "click": { "AudioSource": { "clip": "ui/press" } },
+                   "tune": { "AudioSource": { "clip": "music/race", "inWorld": false } },
+                   "radio": { "AudioSource": { "clip": "music/radio_1", "group": "Speakers" } },
+                   "bell": { "AudioSource": { "clip": "shop/bell" } } } })"}});
+    engine::ShowLogOnTerminal(false);
+    const std::vector<std::string> faults = engine::DataCheck::Run();
+    engine::ShowLogOnTerminal(true);
+    EXPECT_THAT(faults, testing::UnorderedElementsAre(HasSubstr("'music/title' is heard from one place only"),
+                                                      HasSubstr("'ui/press' is heard from one place only"),
+                                                      HasSubstr("'music/race' needs a group for music")));
+    engine::ClearLog();
+}

@@ -36,7 +36,7 @@ void ClothingPassRewardsSlotUI::WhenCreated() {
     claimButton->onClick.Add(this, &ClothingPassRewardsSlotUI::ClaimReward);
     // Under the pointer a shut garage shows more of what is in it.
     auto& pointer = Need<PointerEvents>();
-    pointer.onEnter.Add(this, [this] { Roll(*shutter, -shutterHeight); });
+    pointer.onEnter.Add(this, [this] { Roll(*shutter, shutterHeight); });
     pointer.onLeave.Add(this, [this] { Roll(*shutter, 0); });
 }
 
@@ -44,6 +44,9 @@ void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& 
     rewardsSlotInfoScriptableObject = &slot;
     const std::string icon = slot.RewardIcon();
     rewardIconImage->SetPicture(icon);
+    rewardIconImage->SetColor(icon == "icon:money" ? Theme::GetColor("leaf")
+                              : icon == "icon:gem" ? Theme::GetColor("grape")
+                                                   : Color());
     const bool isPaint = icon.starts_with("prints:paints/");
     rewardIconImage->covers = isPaint;
     Element::Of(rewardIconImage->Object()).SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{16, 16, 16, 16});

@@ -45,7 +45,7 @@ void GamePassProductsShopUI::CreateContentItems() {
         GoodsCard& card = NewCard();
         card.SetPicture(product.isBigBox ? product.bigBoxMarketIcon : product.marketIcon, product.name);
         card.SetPackCount(product.GetPackCount(product.isBigBox));
-        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(product.isBigBox)), "F2"));
+        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(product.isBigBox)), "N2"));
         card.addCartButton->onClick.Add(this, [this, &product] { itemShopCartUi->AddCart(product, product.isBigBox); });
     }
 }

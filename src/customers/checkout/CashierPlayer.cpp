@@ -151,6 +151,7 @@ void CashierPlayer::PosCheckOut() {
     const CashierManager& money = *cashierBase->cashierManager;
     if (!money.taken) return;
     if (money.IsAccepted()) {
+        if (money.taken == CustomerMoneyType::CreditCard) Sound::Play("till/accepted");
         cashierBase->TakeMoneyFromCustomer();
         Sound::Play("till/sale");
         ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductBarcodeScanned);

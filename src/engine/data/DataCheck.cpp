@@ -20,10 +20,16 @@ std::multimap<std::string, void (*)()>& Checks() {
     return checks;
 }
 
+std::vector<void (*)(const SceneObject&, DataReader&)>& ObjectChecks() {
+    static auto& checks = *new std::vector<void (*)(const SceneObject&, DataReader&)>;
+    return checks;
+}
+
 void CheckAssets() { Assets::All<Asset>(); }
 
 void CheckTemplates() {
-    for (const Template* pattern : Template::All()) pattern->Original();
+    for (const Template* pattern : Template::All())
+        DataCheck::LookAt(pattern->Original(), "templates/" + pattern->Id());
 }
 
 /// Those that another includes are read with it, for they may refer to each other.
@@ -51,6 +57,16 @@ const bool registered = DataCheck::Register("assets", CheckAssets) &&
 bool DataCheck::Register(std::string entry, void (*check)()) {
     Checks().emplace(std::move(entry), check);
     return true;
+}
+
+bool DataCheck::RegisterObjects(void (*check)(const SceneObject&, DataReader&)) {
+    ObjectChecks().push_back(check);
+    return true;
+}
+
+void DataCheck::LookAt(const SceneObject& root, const std::string& file) {
+    DataReader reader(file);
+    for (const auto check : ObjectChecks()) check(root, reader);
 }
 
 std::vector<std::string> DataCheck::Run() {

@@ -5,6 +5,9 @@
 
 namespace engine {
 
+class DataReader;
+class SceneObject;
+
 /// Reads everything in data/ the way the game does and tells what is wrong with it. The tests run it on the real data.
 ///
 /// Scenes, templates, assets and texts are known here. Whoever reads files of another kind says in its .cpp how all of
@@ -18,6 +21,10 @@ public:
 
     /// `entry` is a file or folder of data/, which may have several checks. One that nobody checks is a fault itself.
     static bool Register(std::string entry, void (*check)());
+
+    /// Looks at each object tree of the scenes and templates once it is read.
+    static bool RegisterObjects(void (*check)(const SceneObject& root, DataReader& reader));
+    static void LookAt(const SceneObject& root, const std::string& file);
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/ObjectLoader.h"
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
@@ -133,7 +134,7 @@ std::vector<SceneObject*> Scenes::Add(const std::string& name, Transform* parent
 
 void Scenes::Check(const std::string& name) {
     try {
-        Build(ReadAll(name), nullptr);
+        for (const SceneObject* object : Build(ReadAll(name), nullptr)) DataCheck::LookAt(*object, FileOf(name));
     } catch (const std::exception& e) {
         DataReader(FileOf(name)).Problem(e.what());
     }

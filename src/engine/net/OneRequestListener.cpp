@@ -6,6 +6,8 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
 
+#include <chrono>
+#include <future>
 #include <mutex>
 
 namespace engine {
@@ -84,10 +86,14 @@ OneRequestListener::OneRequestListener(std::uint16_t port, std::string page, Htt
 }
 
 OneRequestListener::~OneRequestListener() {
-    asio::post(Context(), [state = state] {
+    const auto closed = std::make_shared<std::promise<void>>();
+    asio::post(Context(), [state = state, closed] {
         beast::error_code ignored;
         state->acceptor.close(ignored);
+        closed->set_value();
     });
+    // The next one may want the same port at once. At the end of the program that thread may be gone.
+    closed->get_future().wait_for(std::chrono::seconds(1));
 }
 
 std::uint16_t OneRequestListener::Port() const { return state->port; }

@@ -1,14 +1,33 @@
 #include "engine/sound/AudioSource.h"
 
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
+#include "engine/data/DataReader.h"
 #include "engine/data/describe.h"
 #include "engine/object/Transform.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/MixerRules.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/sound/Voices.h"
 
 #include <algorithm>
 
 namespace engine {
+namespace {
+
+/// What should be heard everywhere and stands at a place instead is silent elsewhere, and nobody notices.
+const bool checked = DataCheck::RegisterObjects([](const SceneObject& root, DataReader& reader) {
+    for (const AudioSource* source : root.GetComponentsInChildren<AudioSource>(true)) {
+        const std::string &clip = source->clip.name, &group = source->group;
+        const auto problem = [&](const std::string& text) { reader.Problem(source->Object().Path() + ": " + text); };
+        if (!Mixer::HasGroup(group)) problem("the mixer has no group '" + group + "'");
+        if (clip.starts_with("music/") && group == "Effects") problem("'" + clip + "' needs a group for music");
+        if (source->inWorld && (clip.starts_with("ui/") || MixerRules::Holds(MixerRules::Get().everywhere, group)))
+            problem("'" + clip + "' is heard from one place only; \"inWorld\": false is missing");
+    }
+});
+
+}  // namespace
 
 void AudioSource::Play() {
     Stop();

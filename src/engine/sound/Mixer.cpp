@@ -55,6 +55,7 @@ const MixerRules& MixerRules::Get() {
         for (const auto& [state, levels] : read->states)
             for (const auto& [group, level] : levels) check("states/" + state, group);
         for (const std::string& group : read->stepBack.groups) check("stepBack", group);
+        for (const std::string& group : read->everywhere) check("everywhere", group);
         rules = std::move(read);
     }
     return *rules;

@@ -23,12 +23,14 @@ struct MixerRules {
         BOOST_DESCRIBE_CLASS(OneAtATime, (), (sounds, by), (), ())
     };
     std::map<std::string, float> groups;
+    std::vector<std::string> everywhere;  // groups that don't come from a place
     std::map<std::string, std::map<std::string, float>> states;
     StepBack stepBack;      // the groups make room while one of the sounds plays
     OneAtATime oneAtATime;  // a new one of the sounds lowers those before it
     int voices = 24;
     std::vector<std::string> neverDropped;  // families
-    BOOST_DESCRIBE_CLASS(MixerRules, (), (groups, states, stepBack, oneAtATime, voices, neverDropped), (), ())
+    BOOST_DESCRIBE_CLASS(MixerRules, (), (groups, everywhere, states, stepBack, oneAtATime, voices, neverDropped), (),
+                         ())
 
     static const MixerRules& Get();
     static bool Holds(const std::vector<std::string>& names, std::string_view name) {

@@ -88,7 +88,8 @@ struct Room {
 struct Family {
     float level = 0;  // LUFS
     std::string room;
-    BOOST_DESCRIBE_CLASS(Family, (), (level, room), (), ())
+    float fullDistance = 1.5f, silentDistance = 25;  // metres, of those played at a place; see AudioSource.h
+    BOOST_DESCRIBE_CLASS(Family, (), (level, room, fullDistance, silentDistance), (), ())
 };
 struct Effects {
     std::map<std::string, std::vector<std::array<float, 3>>> bodies;  // partials: ratio, gain, share of the decay

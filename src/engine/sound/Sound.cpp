@@ -7,13 +7,23 @@
 #include "engine/sound/Speakers.h"
 #include "engine/sound/Voices.h"
 
+#include <algorithm>
 #include <random>
 
 namespace engine {
 namespace {
 
+/// As when a screen opens with all its panels.
+bool IsJustBeginning(const std::string& sound) {
+    constexpr float atOnce = 0.03f;  // seconds
+    return std::any_of(Voices::All().begin(), Voices::All().end(), [&](const auto& voice) {
+        return voice->sound == sound && !voice->placing.inWorld && !voice->done && voice->position < atOnce;
+    });
+}
+
 void Start(const SoundClip& clip, Placing placing) {
     if (clip.Empty()) return;
+    if (!placing.inWorld && IsJustBeginning(clip.name)) return;  // the same twice at once is only louder
     if (!SoundBank::Has(clip.name)) return LogError("There is no sound '", clip.name, "'");
     static std::minstd_rand chance;
     if (!clip.IsTuned()) placing.pitch = std::uniform_real_distribution(0.95f, 1.05f)(chance);
@@ -37,7 +47,15 @@ void Sound::Play(const SoundClip& clip, float volume, const std::string& group) 
     engine::Start(clip, {.group = group, .volume = volume});
 }
 void Sound::PlayAt(const SoundClip& clip, Vec3 place, float volume, const std::string& group) {
-    engine::Start(clip, {.group = group, .volume = volume, .inWorld = true, .place = place});
+    const auto& families = synth::Recipes::Get().effects.families;
+    const auto found = families.find(clip.name.substr(0, clip.name.find('/')));
+    const synth::Family family = found == families.end() ? synth::Family{} : found->second;
+    engine::Start(clip, {.group = group,
+                         .volume = volume,
+                         .fullDistance = family.fullDistance,
+                         .silentDistance = family.silentDistance,
+                         .inWorld = true,
+                         .place = place});
 }
 
 std::vector<std::string> Sound::Playing() {

@@ -93,7 +93,9 @@ bool Speakers::Open() {
         alcCloseDevice(device);
         device = nullptr;
     }
-    context = device ? alcCreateContext(device, nullptr) : nullptr;
+    // No single sound passes the top of the scale, but many at once may.
+    constexpr ALCint limited[]{ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    context = device ? alcCreateContext(device, limited) : nullptr;
     if (!context || !alcMakeContextCurrent(context)) {
         LogWarning("No sound device could be opened; the game is silent");
         Close();
@@ -175,8 +177,7 @@ void Speakers::End(Voice& voice) {
 void Speakers::RunFrame(bool pause) {
     allPaused = pause;
     if (!context) return;
-    // A source may be no louder than 1, the listener may.
-    alListenerf(AL_GAIN, 2 * std::clamp(Mixer::masterVolume, 0.0f, 1.0f));
+    alListenerf(AL_GAIN, std::clamp(Mixer::masterVolume, 0.0f, 1.0f));
     for (Channel& channel : channels) {
         if (channel.fading <= 0) continue;
         channel.fading -= Time::realDelta;

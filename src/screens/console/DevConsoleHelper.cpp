@@ -108,6 +108,7 @@ void DevConsoleHelper::Run(const std::string& line) {
     bool done = false;
     const std::string answer = Execute(line, done);
     SceneObject& row = Instantiate(*contentPrefab, &*content);
+    row.GetTransform().SetAsFirstSibling();  // where one sees it
     row.GetTransform().Find("Words/Command")->Need<Label>().SetText(line);
     auto& result = row.GetTransform().Find("Words/Result")->Need<Label>();
     result.SetText(answer);

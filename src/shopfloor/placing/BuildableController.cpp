@@ -96,7 +96,10 @@ void BuildableController::RotateInput(float notches) {
 void BuildableController::EachFrame() {
     const InputManager* input = InputManager::Instance();
     if (!buildableObject || !input || input->GamePaused) return;
-    if (const float wheel = Input::Wheel().y; wheel != 0) RotateInput(wheel > 0 ? 1.0f : -1.0f);
+    if (const float wheel = Input::Wheel().y; wheel != 0) {
+        RotateInput(wheel > 0 ? 1.0f : -1.0f);
+        Sound::Play("craft/turn");
+    }
     Follow();
     ReadKeys();
 }
@@ -107,8 +110,12 @@ void BuildableController::ReadKeys() {
     const auto pressed = [](InputKeyType type) {
         return Input::WentDown(InputManager::Instance()->GetInputKeycodeByType(type));
     };
-    if (pressed(InputKeyType::PlaceableModePlace) && buildableObject->CanPlace) Place();
-    else if (pressed(InputKeyType::StartPlaceModeAndCarryButton)) CarryStart();
+    if (pressed(InputKeyType::PlaceableModePlace)) {
+        if (buildableObject->CanPlace) Place();
+        else Sound::Play("craft/refuse");
+    } else if (pressed(InputKeyType::StartPlaceModeAndCarryButton)) {
+        CarryStart();
+    }
 }
 
 namespace {

@@ -101,7 +101,7 @@ TEST_F(SoundTest, AVariantNeverComesTwiceRunning) {
     int last = -1;
     std::set<int> seen;
     for (int i = 0; i < 60; ++i) {
-        Sound::Play("till/coin");
+        Sound::PlayAt("till/coin", {});
         const int variant = Voices::All().back()->variant;
         EXPECT_NE(variant, last);
         seen.insert(last = variant);
@@ -116,7 +116,7 @@ TEST_F(SoundTest, TheQuietestOfTooManyAreDropped) {
     source.volume = 0.01f;
     source.Play();
     Sound::Play("ui/level_up", 0.02f);
-    for (int i = 0; i < 30; ++i) Sound::Play("race/win", 0.3f + 0.01f * static_cast<float>(i));
+    for (int i = 0; i < 30; ++i, RunFrames(1, 0.04f)) Sound::Play("race/win", 0.3f + 0.01f * static_cast<float>(i));
     RunFrames(1);
     EXPECT_EQ(Sound::Playing().size(), 24u);
     EXPECT_THAT(Sound::Playing(), Contains("ui/level_up"));
@@ -147,7 +147,7 @@ TEST_F(SoundTest, TheMixerMovesItsGroups) {
 
     Sound::Play("card/epic");  // the music makes room, and returns
     RunSeconds(0.2f);
-    EXPECT_NEAR(decibels(), -4, 0.01f);
+    EXPECT_NEAR(decibels(), -6, 0.01f);
     RunSeconds(5);
     EXPECT_NEAR(decibels(), 0, 0.01f);
 
@@ -162,6 +162,9 @@ TEST_F(SoundTest, TheMixerMovesItsGroups) {
 
 TEST_F(SoundTest, ANewCardLowersTheOneBefore) {
     Sound::Play("card/rare");
+    Sound::Play("card/rare");  // at the same moment, which would only be louder
+    RunFrames(2);
+    EXPECT_EQ(Voices::All().size(), 1u);
     Sound::Play("card/rare");
     RunFrames(1);
     EXPECT_NEAR(Voices::All()[0]->level / Voices::All()[1]->level, 0.501f, 0.001f);

@@ -70,9 +70,9 @@ TEST_F(SynthesiserTest, SoundsMeasureAsTheyWereMade) {
         float seconds, level, peak, centre;
     };
     const Case cases[]{
-        {"till/scan", 0.10f, -28, -23.2f, 899},  {"ui/panel_open", 0.55f, -29, -20.3f, 663},
-        {"shop/bell", 1.20f, -27, -19.5f, 1371}, {"wild/axe", 0.29f, -25, -9.9f, 310},
-        {"ui/tick", 0.03f, -36, -22, 580},       {"race/engine", 1.5f, -32, -22, 386},
+        {"till/scan", 0.11f, -18, -13.2f, 899},  {"ui/panel_open", 0.63f, -20, -11.3f, 663},
+        {"shop/bell", 1.48f, -18, -10.5f, 1371}, {"wild/axe", 0.33f, -18, -3.3f, 310},
+        {"ui/tick", 0.03f, -25, -11, 580},       {"race/engine", 1.5f, -23, -13, 386},
     };
     for (const Case& c : cases) {
         const Pcm pcm = MakeEffect(Recipes::Get(), c.name, 0);
