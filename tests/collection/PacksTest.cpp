@@ -7,8 +7,10 @@
 #include <set>
 #include <tuple>
 
-namespace cars {
+namespace collection {
 namespace {
+
+using namespace cars;
 
 using namespace engine;
 
@@ -120,4 +122,4 @@ TEST_F(ShownPack, TakesACarIntoItsBlisterAndGivesItBack) {
 }
 
 }  // namespace
-}  // namespace cars
+}  // namespace collection
