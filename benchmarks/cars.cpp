@@ -9,7 +9,7 @@
 #include <cstdio>
 
 using namespace engine;
-using namespace collection;
+using namespace cars;
 
 namespace {
 

@@ -123,7 +123,10 @@ TEST_F(ServicesTest, ASoundIsNeverPlayedTwiceInARow) {
     sounds.Play2D();
     EXPECT_THAT(engine::Sound::Started(), IsEmpty());
     sounds.m_Clips = {"ui/confirm", "ui/press", "ui/hover"};
-    for (int i = 0; i < 30; i++) sounds.Play2D();
+    for (int i = 0; i < 30; i++) {
+        sounds.Play2D();
+        RunSeconds(0.1f);  // the same one twice at once would be one
+    }
     const std::vector<std::string> started = engine::Sound::Started();
     ASSERT_EQ(started.size(), 30u);
     EXPECT_EQ(std::adjacent_find(started.begin(), started.end()), started.end());

@@ -420,6 +420,8 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     EXPECT_FALSE(ui::TutorialHighlighter::Find(ui::HightLighterType::OpenProductBox));
     Hold({Key::E}, 0.8f);
     ASSERT_EQ(Done(), 3);
+    Part<player::CharacterControllerMotor>().TeleportNew(beforeShelf, {0, 180, 0}, true);  // not against the shelf
+    RunFrames(5);
     TapKeyOf(core::InputKeyType::Throw);
     RunSeconds(1);
 

@@ -157,12 +157,11 @@ TEST_F(ShopTest, TheEveningsReportLeadsToOneMorning) {
     const std::string report = Screen();
     for (const char* words : {"+73 XP", "+75 XP", "-2 XP", "0 XP", "+$600", "-$250", "-$300", "+$50"})
         EXPECT_NE(report.find(words), std::string::npos) << words << " in " << report;
-    EXPECT_EQ(player.money, money - engine::Money(300));
-
     Click("Next day");
     Click("Next day");
     RunSeconds(4);
     EXPECT_EQ(clock.totalDays, 2);
+    EXPECT_EQ(player.money, money - engine::Money(300));
     EXPECT_EQ(clock.dayStatus, world::WorldManager::DayStatus::WaitingForDayStart);
     EXPECT_EQ(day.satisfiedCustomer, 0);
     EXPECT_LT(glm::distance(Feet(), core::ObjectsManager::Instance()->NextDaySpawnPoint->Position()), 0.2f);

@@ -42,7 +42,7 @@ TEST_F(FeesTest, BeginAtWhatOthersAskAndAreSetInTheirDialog) {
     };
     for (const Case& one : {Case{"12.5", 12.5f, "$12.50", false}, Case{"$12,5", 12.5f, "$12.50", false},
                             Case{"28.74", 28.74f, "$28.74", false}, Case{"28.75", 28.75f, "$28.75", true},
-                            Case{"dear", 0, "$0.00", false}, Case{"-3", 0, "$0.00", false}}) {
+                            Case{"", 28.75f, "$28.75", true}, Case{"0", 0, "$0.00", false}}) {
         engine::World::Get().FindFirst<SetFeeUI>(true)->OpenUI(*table);
         RunSeconds(0.3f);
         EXPECT_THAT(::Screen(), HasSubstr("$25.00/hr"));

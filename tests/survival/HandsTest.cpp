@@ -21,6 +21,7 @@ namespace {
 class HandsTest : public player::PlayerInRoom {
 protected:
     HandsTest() {
+        Input::ShowPointer(false);  // as in play
         Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
         torch = &Instantiate(*Template::Find("items/torch"), {0, 0.1f, 1}, noTurn);
         duster = &Instantiate(*Template::Find("items/feather_duster"), {1, 0.1f, 1}, noTurn);

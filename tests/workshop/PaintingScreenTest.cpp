@@ -29,6 +29,8 @@ protected:
     }
 
     void SitDown() {
+        if (World::Get().FindAll<PaintWorkbench>().empty())
+            Instantiate(*Template::Find("furniture/paint_bench"), {0.6f, 0, 5.5f}, noTurn);
         bench = World::Get().FindAll<PaintWorkbench>().front();
         for (const int id : {101, 201})
             collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =

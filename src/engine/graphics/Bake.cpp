@@ -670,7 +670,7 @@ struct StoredBytes {
     template <class T>
     void Get(T* data, std::size_t count) {
         if (count > (bytes.size() - at) / sizeof(T)) throw FileError("it ends too early");
-        std::memcpy(data, bytes.data() + at, count * sizeof(T));
+        if (count > 0) std::memcpy(data, bytes.data() + at, count * sizeof(T));
         at += count * sizeof(T);
     }
     template <class T>

@@ -61,6 +61,7 @@ void SupriseBoxProductCarryController::ShowPrompts() const {
 
 void SupriseBoxProductCarryController::OnUpdate() {
     if (boxOpeningStarted || OpenScreens::Any()) return;
+    KeyboardUI::Show("openAllBoxesButton", CanOpenAll());  // the level may have risen meanwhile
     if (Input::WentDown(core::InputManager::Instance()->GetInputKeycodeByType(core::InputKeyType::OpenSuprizeBox)))
         MobileInputListener::OnButtonPress.Raise(Button());
     else if (KeyboardUI::IsPressed("openAllBoxesButton")) ProgresingOpenBoxs();
