@@ -432,8 +432,6 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     PressKey(Key::Enter);
     RunSeconds(0.5f);
     ASSERT_EQ(Done(), 4);
-    Tap(Key::Escape);
-    RunSeconds(0.5f);
     Tap(Key::E);
     RunSeconds(0.5f);
     PointAt("Player interface/Price/Panel/Prices/Buttons/Set price");
