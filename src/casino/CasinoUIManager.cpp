@@ -1,0 +1,28 @@
+#include "casino/CasinoUIManager.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+
+namespace casino {
+
+using namespace engine;
+
+REGISTER_COMPONENT(CasinoUIManager)
+
+void CasinoUIManager::ShowMoneyStatur(int money) {
+    if (!onlinePlayer) return;
+    const Look& look = money < 1 ? lose : win;
+    changeImage->SetPicture(look.icon);
+    changeImage->plate = look.plate;
+    frame->borderColor = look.border;
+    moneyText->SetColor(look.color);
+    moneyText->SetText(std::to_string(money));
+    uiGroup->Open();
+    Sound::Play(look.sound);
+    CancelCalls("ScaleDown");
+    CallLater("ScaleDown", 3);
+}
+
+void CasinoUIManager::ScaleDown() { uiGroup->Close(); }
+
+}  // namespace casino

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Singletons.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PanelMotion.h"
+#include "engine/ui/Surface.h"
+#include "engine/ui/UiImage.h"
+
+namespace casino {
+
+/// Says what a game of the casino has brought or cost, for three seconds. Every game calls it once it is settled.
+class CasinoUIManager : public core::pinnacrest::Singleton<CasinoUIManager> {
+public:
+    bool onlinePlayer = false;  // somebody sits at a game; otherwise nothing is shown
+
+    /// Above 0: won. The latest is the one that shows.
+    void ShowMoneyStatur(int money);
+    void ScaleDown();
+
+private:
+    /// How a win or a loss looks.
+    struct Look {
+        std::string icon, plate;
+        engine::ThemeColor border, color;
+        engine::SoundClip sound;
+        BOOST_DESCRIBE_CLASS(Look, (), (icon, plate, border, color, sound), (), ())
+    };
+    Look win, lose;
+    engine::Ref<engine::PanelMotion> uiGroup;
+    engine::Ref<engine::Surface> frame;
+    engine::Ref<engine::UiImage> changeImage;
+    engine::Ref<engine::Label> moneyText;
+
+    BOOST_DESCRIBE_CLASS(CasinoUIManager, (engine::Component), (ScaleDown), (),
+                         (win, lose, uiGroup, frame, changeImage, moneyText))
+};
+
+}  // namespace casino
