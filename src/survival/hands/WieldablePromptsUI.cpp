@@ -1,5 +1,6 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "player/characterModules.h"
 
@@ -14,7 +15,7 @@ void WieldablePromptsUI::OnAttachment() {
     if (!hands) return;
     hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
     hands->onWieldableEquipped.Add(this, [this](Component* held) {
-        if (held) explaining = StartRoutine(Explain());
+        if (held && !core::OpenScreens::Any()) explaining = StartRoutine(Explain());
     });
 }
 
