@@ -74,8 +74,8 @@ void Wieldable::Play(const std::vector<world::StandardSound>& sounds) const {
     if (auto* voice = Character() ? Character()->GetModule<world::AudioPlayer>() : nullptr) voice->PlaySounds(sounds);
 }
 
-void Wieldable::Announce(const char* event) const {
-    if (auto* events = GetComponent<player::WGTEventHandler>()) events->TriggerAction(event, 1);
+void Wieldable::Announce(const std::string& event, float value) const {
+    if (auto* events = GetComponent<player::WGTEventHandler>()) events->TriggerAction(event, value);
 }
 
 }  // namespace survival
