@@ -35,7 +35,9 @@ void BuildMaterialsUI::SetBuildRequirementsInfo(const BuildablePreview& preview)
     m_Name->SetText(parts.size() == 1 ? Phrase(parts.front()->m_PlaceableTitle) : Phrase::Entry("Camp/hut"));
     for (const auto& one : cancelButton) one->SetActive(!parts.front()->disableCancelButton);
     const Buildable* thing = preview.ForSale();
+    m_Needs->Object().SetActive(!thing);
     m_Price->Object().SetActive(thing);
+    m_Add->SetEntry(thing ? "Markets/buy" : "Camp/addMaterial");
     if (thing) m_Price->SetText(FormatMoney(Money(thing->buyPrice)));
 
     const std::vector<BuildRequirement> needed = preview.GetAllBuildRequirements();

@@ -21,7 +21,7 @@ private:
 
     engine::Ref<engine::Template> m_BuildMaterialTemplate;  // of a line
     engine::Ref<engine::Transform> m_Needs;                 // holds them
-    engine::Ref<engine::Label> m_Name, m_Price;
+    engine::Ref<engine::Label> m_Name, m_Price, m_Add;
     std::vector<engine::Ref<engine::SceneObject>> cancelButton;  // its words and its key
     engine::Ref<engine::Group> m_CanvasGroup;
     float m_AlphaLerpSpeed = 5;  // a second
@@ -29,7 +29,7 @@ private:
     std::vector<BuildRequirement> shown;
 
     BOOST_DESCRIBE_CLASS(BuildMaterialsUI, (player::PlayerUIBehaviour), (), (),
-                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, cancelButton, m_CanvasGroup,
+                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, m_Add, cancelButton, m_CanvasGroup,
                           m_AlphaLerpSpeed))
 };
 
