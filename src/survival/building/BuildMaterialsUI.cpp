@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiImage.h"
 #include "player/KeyboardUI.h"
+#include "survival/building/BuildingGround.h"
 #include "survival/building/CharacterBuildController.h"
 #include "survival/building/CharacterStructureDetector.h"
 
@@ -17,6 +18,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(BuildMaterialsUI)
 REGISTER_COMPONENT(BuildingInfoUI)
+REGISTER_COMPONENT(WGTControlsUI)
 
 void BuildMaterialsUI::OnInterfaceUpdate() {
     const auto* detector = GetModule<CharacterStructureDetector>();
@@ -85,6 +87,14 @@ void BuildingInfoUI::OnAttachment() {
         player::KeyboardUI::Show("structureNext", isPart);
         player::KeyboardUI::Show("structureEnd", thing);
     });
+}
+
+void WGTControlsUI::OnInterfaceUpdate() {
+    const auto* input = core::InputManager::Instance();
+    const bool isFree =
+        !core::OpenScreens::Any() && (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
+    const bool isThere = BuildingGround::IsAt(LocalPlayer()->GetTransform().Position());
+    for (const std::string& prompt : m_GeneralControls) player::KeyboardUI::Show(prompt, isFree && isThere);
 }
 
 }  // namespace survival

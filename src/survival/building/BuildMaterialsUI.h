@@ -42,4 +42,15 @@ private:
     BOOST_DESCRIBE_CLASS(BuildingInfoUI, (player::PlayerUIBehaviour), (), (), ())
 };
 
+/// Says which keys there are in the camp, as long as the hands are free.
+class WGTControlsUI : public player::PlayerUIBehaviour {
+public:
+    void OnInterfaceUpdate() override;
+
+private:
+    std::vector<std::string> m_GeneralControls;  // prompts
+
+    BOOST_DESCRIBE_CLASS(WGTControlsUI, (player::PlayerUIBehaviour), (), (), (m_GeneralControls))
+};
+
 }  // namespace survival
