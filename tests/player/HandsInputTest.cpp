@@ -1,6 +1,9 @@
 #include "core/input/OpenScreens.h"
 #include "player/PlayerInRoom.h"
 #include "player/input/PlayerUIItemWheelInput.h"
+#include "survival/building/CharacterBuildController.h"
+#include "survival/building/CharacterStructureDetector.h"
+#include "survival/hands/InventoryMaterialsHandler.h"
 #include "survival/items/InventoryInspectManager.h"
 
 using namespace engine;
@@ -53,6 +56,10 @@ protected:
             const World::Building asleep;
             me = &Instantiate(*Template::Find("player/player"));
             me->AddComponent<Pockets>();
+            Destroy(me->GetComponent<survival::CharacterBuildController>());
+            Destroy(me->GetComponent<survival::CharacterStructureDetector>());
+            Destroy(me->GetComponent<survival::InventoryMaterialsHandler>());
+            World::Get().Sweep();
         }
         World::Get().Wake({me});
         RunFrames(2);
