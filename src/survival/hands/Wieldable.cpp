@@ -1,9 +1,11 @@
 #include "survival/hands/Wieldable.h"
 
 #include "engine/data/describe.h"
+#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "player/WGTEventHandler.h"
 #include "survival/hands/CharacterRayGenerator.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace survival {
 
@@ -34,6 +36,14 @@ void Wieldable::Wear(float amount) {
 bool Wieldable::IsWornOut() const {
     const ItemProperty* durability = ItemDurability();
     return durability && durability->Float() <= 0;
+}
+
+void Wieldable::SayWornOut() const {
+    using ui::MessageDisplayerUI;
+    if (lastItem)
+        MessageDisplayerUI::ShowMessage_Center(
+            engine::Texts::Get("Camp", "wornOut", {{"name", lastItem->Info().Title().Now()}}), true,
+            ui::MessageDisplayerColorType::Orange, true);
 }
 
 // The crosshair

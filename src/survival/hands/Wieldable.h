@@ -31,6 +31,7 @@ public:
     ItemProperty* ItemDurability() const;
     void Wear(float amount);
     bool IsWornOut() const;
+    void SayWornOut() const;  // to a player who tries to use it all the same
 
     int CrosshairIndex() const override { return m_CurrentCrosshairIndex.value_or(m_BaseCrosshair); }
     void SetCrosshairIndex(int index) override;
