@@ -12,6 +12,7 @@
 #include "survival/firearms/FirearmTriggerBehaviour.h"
 #include "survival/firearms/ShaftedProjectile.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
+#include "survival/items/ItemContainerUI.h"
 #include "survival/items/ItemPickup.h"
 
 #include <gmock/gmock.h>
@@ -229,6 +230,40 @@ TEST_F(FirearmsTest, WhatFitsOnABlasterChangesIt) {
     Input::Press(Key::W);
     RunSeconds(0.6f);
     EXPECT_FALSE(Held().IsAiming()) << "nobody aims in full run";
+}
+
+TEST_F(FirearmsTest, WhatFitsIsDraggedOntoTheBlaster) {
+    SceneObject& screen = CreateObject("Screen");
+    screen.AddComponent<Canvas>();
+    Instantiate(*Template::Find("ui/camp/inventory"), &screen.GetTransform());
+    screen.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+    Take("items/big_blaster");
+    Pockets().AddItems(51, 1, ItemContainerFlags::Storage);
+    Pockets().AddItems(drum, 1, ItemContainerFlags::Storage);
+    Tap(Key::I);
+    RunSeconds(0.5f);
+    const auto at = [](const std::string& view, std::size_t index) {
+        return Find(view).Need<ItemContainerUI>().SlotInterfaces()[index]->Need<Element>().ScreenCenter();
+    };
+    const std::string places = "Screen/Inventory/Columns/Right/Item/Thing/Attachments/",
+                      backpack = "Screen/Inventory/Columns/Middle/Backpack/Slots";
+    Input::MovePointerTo(at("Screen/Inventory/Columns/Middle/Backpack/Holster", 0));
+    RunFrames(1);
+    Tap(Key::Mouse0);
+    RunFrames(2);
+    const auto on = [](const char* place) { return Held().AttachedItem()->GetProperty(place)->ItemId(); };
+    Drag(at(backpack, 0), at(places + "Store", 0));  // a telescope is no magazine
+    EXPECT_EQ(on("Store"), -100);
+    Drag(at(backpack, 0), at(places + "Sight", 0));
+    EXPECT_EQ(on("Sight"), 51);
+    EXPECT_EQ(Spare(51), 0);
+    Drag(at(backpack, 1), at(places + "Store", 0));
+    EXPECT_EQ(on("Store"), drum);
+    EXPECT_EQ(Held().Reloader->MagazineSize(), 18);
+    Drag(at(places + "Sight", 0), at(backpack, 5));
+    EXPECT_EQ(on("Sight"), -100);
+    EXPECT_EQ(Spare(51), 1);
+    EXPECT_EQ(Spare(drum), 0);
 }
 
 TEST_F(FirearmsTest, ArrowsStickInStrawAndCanBePulledOut) {
