@@ -123,10 +123,11 @@ TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {
 }
 
 TEST_F(HandsInputTest, TheWheelIsOpenWhileItsKeyIsHeld) {
-    WriteData({{"assets/input/wheel.json", R"({ "InputAction": {
-                    "wheel": { "keys": ["B"] }, "choose": { "source": "PointerMovement" } } })"},
-               {"templates/wheel.json", R"({ "name": "Wheel", "PlayerUIItemWheelInput": {
-                    "m_ItemWheelInput": "wheel", "m_CursorDeltaInput": "choose" } })"}});
+    WriteData({{"assets/input/wheel.json", R"({ "InputAction": { "choose": { "source": "PointerMovement" } },
+                    "InputDataHolder": { "keys": { "inputs": [{ "inputKeyType": "ItemWheel", "keycode": "B" }] } } })"},
+               {"templates/wheel.json",
+                R"({ "name": "Wheel", "PlayerUIItemWheelInput": { "m_CursorDeltaInput": "choose" } })"}});
+    CreateObject("Keys").AddComponent<core::InputManager>();  // reads those
     SceneObject& root = Instantiate(*Template::Find("wheel"));
     auto& wheel = root.AddComponent<Wheel>();
     root.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());

@@ -225,6 +225,7 @@ TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
     };
     const auto pickups = [] { return World::Get().FindAll<ItemPickup>().size(); };
     Scenes::Load("shop");
+    screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // no welcome
     RunSeconds(3, 0.05f);
     EXPECT_EQ(held(), "nothing") << "a new player has nothing in the hands";
     const std::size_t lying = pickups();
