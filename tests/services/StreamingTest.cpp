@@ -262,5 +262,18 @@ TEST_F(StreamingTest, OnlyThePageThatTheGameHasOpenedSignsIn) {
     EXPECT_TRUE(Account().IsSignedIn());
 }
 
+TEST_F(TestWorld, TheMenuOffersStreamingOnceThereIsAnAccountForIt) {
+    auto& settings = *Assets::Find<StreamingSettings>("streaming");
+    for (const bool isOn : {false, true}) {
+        settings.clientId = isOn ? "the-game" : "";
+        settings.identityAddress = settings.apiAddress = "http://127.0.0.1:9";
+        Scenes::Load("menu");
+        RunFrames(2);
+        EXPECT_EQ(World::Get().FindDeep("Links")->GetTransform().Find("Streaming")->Object().IsActive(), isOn);
+        Loop::Reset();
+    }
+    settings.clientId.clear();
+}
+
 }  // namespace
 }  // namespace services
