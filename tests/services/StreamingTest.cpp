@@ -1,4 +1,3 @@
-#include "shopfloor/delivery/TruckManager.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/net.h"
@@ -7,6 +6,7 @@
 #include "services/streaming/TwitchIntegration.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/StandIn.h"
 #include "support/TestWorld.h"
