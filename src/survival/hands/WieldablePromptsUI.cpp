@@ -1,6 +1,7 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
 #include "engine/data/describe.h"
+#include "player/PlayerPauseHandler.h"
 #include "player/characterModules.h"
 
 namespace survival {
@@ -14,19 +15,22 @@ void WieldablePromptsUI::OnAttachment() {
     if (!hands) return;
     hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
     hands->onWieldableEquipped.Add(this, [this](Component* held) {
-        if (held) explaining = StartRoutine(Explain());
+        const auto* pause = GetModule<player::PlayerPauseHandler>();
+        if (held && !(pause && pause->PauseActive())) explaining = StartRoutine(Explain(held));
     });
 }
 
-Routine WieldablePromptsUI::Explain() {
-    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Show(prompt);
+Routine WieldablePromptsUI::Explain(Ref<Component> held) {
+    for (const Prompt& prompt : m_Prompts)
+        if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
+            player::KeyboardUI::Show(prompt.name);
     co_await Seconds{m_Duration};
     Hide();
 }
 
 void WieldablePromptsUI::Hide() {
     explaining.Stop();
-    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Hide(prompt);
+    for (const Prompt& prompt : m_Prompts) player::KeyboardUI::Hide(prompt.name);
 }
 
 }  // namespace survival

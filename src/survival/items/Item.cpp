@@ -1,6 +1,7 @@
 #include "survival/items/Item.h"
 
 #include "engine/storage/SaveList.h"
+#include "engine/text/Format.h"
 
 #include <algorithm>
 
@@ -71,6 +72,18 @@ float Item::TotalWeight() const {
     return weight * static_cast<float>(m_CurrentStackSize);
 }
 
+engine::Phrase Item::Describe() const {
+    const ItemInfo& info = Info();
+    std::string text = "{name}";
+    if (m_CurrentStackSize > 1) text += " x" + std::to_string(m_CurrentStackSize);
+    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>{about}</color></size>";
+    const std::string weight = engine::FormatNumber(TotalWeight(), "0.##");
+    return {text + "\n<size=18>{weight}</size>",
+            {{"name", info.Title()},
+             {"about", info.Description()},
+             {"weight", engine::Phrase::Entry("General1/Weight", {{"weight", weight}})}}};
+}
+
 void Item::SetCurrentStackSize(int size) {
     if (size == m_CurrentStackSize) return;
     m_CurrentStackSize = size;
@@ -97,6 +110,9 @@ void ReadSaved(engine::SaveReader& in, std::shared_ptr<Item>& item) {
     if (in.Nothing()) return;
     SavedItem saved;
     engine::ReadSaved(in, saved);
+    for (const ItemPropertyInfo& known : ItemDatabase::GetItemById(saved.id).m_Properties)  // also those that are new
+        if (std::ranges::find(saved.properties, known.m_Id, &ItemProperty::PropertyId) == saved.properties.end())
+            saved.properties.emplace_back(known);
     item = std::make_shared<Item>(saved.id, saved.count, std::move(saved.properties));
 }
 
