@@ -134,6 +134,11 @@ TEST_F(BackpackTest, ThingsAreDraggedToWhereTheyFit) {
     EXPECT_EQ(Stack(Slot("Backpack", 5)), 5);
     Drag(Place(backpack, 5), Place(backpack, 2));
     EXPECT_EQ(Stack(Slot("Backpack", 5)), 5) << "half a stack is exchanged for nothing";
+    Slot("Backpack", 8).SetItem(Make("Twine", 19));
+    Slot("Backpack", 9).SetItem(Make("Twine", 8));
+    Drag(Place(backpack, 9), Place(backpack, 8));
+    EXPECT_EQ(Stack(Slot("Backpack", 8)), 20);
+    EXPECT_EQ(Stack(Slot("Backpack", 9)), 7) << "the rest of the half goes back";
     Input::Release(Key::LeftShift);
 
     Drag(Place(backpack, 2), Place(backpack, 5));
@@ -311,6 +316,22 @@ TEST_F(BackpackTest, ActionsUseUpTheItem) {
     EXPECT_EQ(Carried("Hatchet"), 0);
     EXPECT_EQ(Carried("Plank"), 1) << "a quarter of one, rounded up";
     EXPECT_EQ(Carried("Steel Tube"), 1) << "half of one";
+}
+
+TEST_F(TestWorld, TheLuckyBarrelThrowsAFewThingsThatDontStay) {
+    Scenes::Load("shop");
+    RunSeconds(0.5f, 0.05f);
+    const auto lying = [] { return World::Get().FindAll<ItemPickup>().size(); };
+    const std::size_t before = lying();
+    auto& barrel = World::Get().FindDeep("Lucky barrel")->Need<player::Interactable>();
+    for (int i = 0; i < 2; ++i) {
+        if (barrel.InteractionEnabled()) barrel.OnInteract(*player::Player::LocalPlayer());
+        RunSeconds(1.5f, 0.05f);
+    }
+    EXPECT_GE(lying(), before + 2);
+    EXPECT_LE(lying(), before + 4) << "it has to rest";
+    RunSeconds(16, 0.05f);
+    EXPECT_EQ(lying(), before);
 }
 
 TEST_F(TestWorld, AfterALoadTheBackpackAndTheCampAreAsTheyWere) {

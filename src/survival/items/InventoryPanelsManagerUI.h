@@ -6,17 +6,14 @@
 
 namespace survival {
 
-/// The open backpack as a whole: shows its panels as long as the player looks into it, alone or beside a station. Its
-/// key is told for a while whenever something new lies in there.
+/// The open backpack as a whole: shows its panels as long as the player looks into it, alone or beside a station.
 class InventoryPanelsManagerUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;
     void OnDetachment() override;
-    void ForgetKey();
 
 private:
     void Show(InventoryInspectState state);
-    void TellKey(const ItemSlot* slot, ItemSlotChangeType change);
     void Hide();
 
     struct PanelActivator {
@@ -26,8 +23,7 @@ private:
     };
     std::vector<PanelActivator> m_PanelsToShowOnInspection;
 
-    BOOST_DESCRIBE_CLASS(InventoryPanelsManagerUI, (player::PlayerUIBehaviour), (ForgetKey), (),
-                         (m_PanelsToShowOnInspection))
+    BOOST_DESCRIBE_CLASS(InventoryPanelsManagerUI, (player::PlayerUIBehaviour), (), (), (m_PanelsToShowOnInspection))
 };
 
 }  // namespace survival
