@@ -47,4 +47,9 @@ void CasinoTable::Close() {
     onSeated.Raise(false);
 }
 
+void CasinoTable::ShowResult(int money, int stake) const {
+    if (auto* shown = CasinoUIManager::Instance()) shown->ShowMoneyStatur(money);
+    if (confetti && money >= 10 * stake) confetti->Play();
+}
+
 }  // namespace casino

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Money.h"
+#include "engine/graphics/Particles.h"
 #include "player/Interactable.h"
 
 #include <string>
@@ -12,7 +14,8 @@ namespace casino {
 ///     void SlotMachineIntreact::OnSeated() { arm->isActive = true; }
 ///     void SlotMachineIntreact::OnLeft() { arm->isActive = false; }
 ///
-/// What happens at the table answers only while IsOpen: people walk past it, too.
+/// What happens at the table answers only while IsOpen: people walk past it, too. A game that is settled calls
+/// ShowResult, whether the player is still there or not.
 class CasinoTable : public player::Interactable {
 public:
     engine::Event<bool> onSeated;  // false: got up again
@@ -20,6 +23,12 @@ public:
     void OnInteract(player::ICharacter& character) override;
     void Close();
     bool IsOpen() const { return isOpen; }
+
+    /// Says what a game brought, or cost: then `money` isn't above 0. From ten times the stake on it rains confetti.
+    void ShowResult(int money, int stake) const;
+    /// What the player would lose if this table were gone now: a stake that isn't played out, a win that isn't paid.
+    /// Tables aren't saved, so after a load this is back in the player's pocket; see StakesInPlay.
+    virtual engine::Money Owed() const { return {}; }
 
 protected:
     void WhenEnabled() override;
@@ -30,12 +39,13 @@ protected:
 private:
     engine::Ref<engine::SceneObject> seat;    // with a VirtualCamera, switched off in the data
     engine::Ref<engine::SceneObject> screen;  // shown while somebody plays
-    std::string playEvent;                    // noted by GAFerrow; "" for none
-    bool showsMoney = true;                   // what the game brings is shown in CasinoUIManager
+    engine::Ref<engine::Particles> confetti;
+    std::string playEvent;   // noted by GAFerrow; "" for none
+    bool showsMoney = true;  // what the game brings is shown in CasinoUIManager
     bool isOpen = false;
 
     BOOST_DESCRIBE_CLASS(CasinoTable, (player::Interactable), (onSeated, Close), (),
-                         (seat, screen, playEvent, showsMoney))
+                         (seat, screen, confetti, playEvent, showsMoney))
 };
 
 }  // namespace casino

@@ -51,8 +51,9 @@ TEST_F(HealthTest, TellsWhatHappensInOrder) {
     health().onHealthChanged.Add(note("changed"));
     health().onDeath.Add(note("dead"));
     health().onRespawn.Add(note("back"));
-    health().onDamageTaken.Add(
-        [&](const player::DamageInfo& hit) { heard += Text("hit by ", hit.Damage, " of ", health().PrevHealth(), " "); });
+    health().onDamageTaken.Add([&](const player::DamageInfo& hit) {
+        heard += Text("hit by ", hit.Damage, " of ", health().PrevHealth(), " ");
+    });
     const auto heardOf = [&](auto act) {
         heard.clear();
         act();
@@ -99,8 +100,12 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
 }
 
 TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
-    const auto health = []() -> player::IHealthManager& { return *player::Player::LocalPlayer()->GetModule<player::IHealthManager>(); };
-    const auto hunger = []() -> player::IHungerManager& { return *player::Player::LocalPlayer()->GetModule<player::IHungerManager>(); };
+    const auto health = []() -> player::IHealthManager& {
+        return *player::Player::LocalPlayer()->GetModule<player::IHealthManager>();
+    };
+    const auto hunger = []() -> player::IHungerManager& {
+        return *player::Player::LocalPlayer()->GetModule<player::IHungerManager>();
+    };
     Scenes::Load("shop");
     screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // it has been read
     RunSeconds(3, 0.05f);
@@ -185,6 +190,7 @@ TEST_F(HealthTest, RadiationComesFromPlacesAndWearsOff) {
 
 TEST_F(HealthTest, BodilyNeedsStayWithinTheirBounds) {
     auto& hunger = Part<player::IHungerManager>();
+    hunger.SetHunger(100);
     std::vector<float> values, maxima;
     hunger.onHungerChanged.Add([&](float value) { values.push_back(value); });
     hunger.onMaxHungerChanged.Add([&](float value) { maxima.push_back(value); });

@@ -108,6 +108,7 @@ void PlayerDatabase::OnNextDayStarted() {
 void PlayerDatabase::CheckData() {
     tutorialData.tutorialCompleted = true;
     UpdateProductsSaveHolderList();
+    if (creditsData.size() < 3) creditsData = {1000, 5000, 20000};  // what the bank offers
     if (!firstCheck) {
         firstCheck = true;
         money += startMoney;

@@ -218,6 +218,7 @@ void Buffer::Fill(bool asIndices, const void* data, std::size_t bytes, Use use) 
 
 void Buffer::UpdateIndices(std::size_t first, std::span<const std::uint32_t> some) {
     glBindVertexArray(array);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);  // Draw may have left another one there
     glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(std::uint32_t)),
                     static_cast<GLsizeiptr>(some.size_bytes()), some.data());
 }

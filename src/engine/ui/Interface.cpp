@@ -75,14 +75,17 @@ const Stage::Spot* SpotAt(Vec2 pixel) {
     return nullptr;
 }
 
-/// The nearest thing that the foremost camera sees there.
+/// The nearest thing that the foremost camera sees there. Who walks about isn't in the way: from a seat one looks past
+/// one's own body.
 SceneObject* ColliderAt(Vec2 pixel, Vec3& point) {
     const std::vector<Camera*> cameras = Camera::InOrder();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
         if ((*camera)->target) continue;
-        if (const auto hit = Physics::Raycast((*camera)->ScreenRay(pixel), (*camera)->farthest, (*camera)->layers)) {
+        Ray ray = (*camera)->ScreenRay(pixel);
+        while (const auto hit = Physics::Raycast(ray, (*camera)->farthest, (*camera)->layers)) {
             point = hit->point;
-            return &hit->collider->Object();
+            if (!dynamic_cast<CapsuleMover*>(hit->collider.Get())) return &hit->collider->Object();
+            ray.origin = hit->point + ray.direction * 0.01f;  // a ray that begins in something doesn't hit it
         }
     }
     return nullptr;

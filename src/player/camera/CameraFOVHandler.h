@@ -17,6 +17,10 @@ public:
 
     /// The view goes there, and comes back to there after a zoom. Degrees from top to bottom.
     void SetCustomWorldFOV(float fov) { m_BaseWorldFOV = fov; }
+    /// For whoever aims or is thrown back: as wide as usual times `modifier`, until it is cleared. `setSpeed`: see
+    /// engine::Share.
+    void SetWorldFOVModifier(float modifier, float setSpeed);
+    void ClearWorldFOVModifier(bool instantly = false);
     /// `setSpeed`: see engine::Share; 0 is at once.
     void SetCustomOverlayFOV(float fovMultiplier, float setSpeed);
     void ClearCustomOverlayFOV(bool instantly);
@@ -28,6 +32,7 @@ protected:
     void EachFrame() override;
 
 private:
+    static constexpr float usualSpeed = 3;
     bool IsZooming() const;
 
     engine::Ref<engine::InputAction> zoomInput;
@@ -36,6 +41,7 @@ private:
     engine::Ref<engine::Camera> m_OverlayCamera;  // none: the hands are drawn with the world
     float m_BaseWorldFOV = 60, m_BaseOverlayFOV = 50;
     float overlayMultiplier = 1, overlaySpeed = 30;
+    float worldMultiplier = 1, worldSpeed = usualSpeed;
 
     BOOST_DESCRIBE_CLASS(CameraFOVHandler, (CharacterBehaviour), (SetCustomWorldFOV, SetBoxOpeningCamera), (),
                          (zoomInput, rightMouseClickFov, rightMouseClickFovSpeedValue, m_VirtualCamera, m_OverlayCamera,

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
+#include "world/day/WorldManager.h"
 
 #include <algorithm>
 
@@ -22,6 +23,16 @@ void CharacterVitalModule::WhenCreated() {
     LogError(Object().Path(), ": hunger, thirst and the like need a HealthManager on the same object");
     SetEnabled(false);
 }
+
+void CharacterVitalModule::WhenEnabled() {
+    if (m_LostOverNight > 0) world::WorldManager::OnNextDayStarted.Add(this, &CharacterVitalModule::PassNight);
+}
+
+void CharacterVitalModule::WhenDisabled() {
+    world::WorldManager::OnNextDayStarted.Remove(this, &CharacterVitalModule::PassNight);
+}
+
+void CharacterVitalModule::PassNight() { value = std::max(value - m_LostOverNight, std::min(value, maximum / 4)); }
 
 void CharacterVitalModule::Set(float newValue, Event<float>& changed) {
     newValue = std::clamp(newValue, 0.0f, maximum);

@@ -10,6 +10,8 @@ namespace survival {
 class CharacterVitalModule : public player::CharacterBehaviour {
 protected:
     void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
     bool IsFull() const { return maximum - value < 0.01f; }
     void Set(float newValue, engine::Event<float>& changed);
@@ -23,6 +25,7 @@ protected:
 private:
     enum DepletionType { IncreaseValue, DecreaseValue };
     enum ValueThresholdType { BiggerThan, SmallerThan, None };
+    void PassNight();
     bool IsPast(ValueThresholdType type, float threshold) const;
 
     float m_InitialValue = 100, m_InitialMaxValue = 100;
@@ -32,12 +35,14 @@ private:
     ValueThresholdType m_DamageThresholdType = SmallerThan, m_HealThresoldType = BiggerThan;
     float m_DamageValueThreshold = 5, m_HealValueThreshold = 95;
     float m_Damage = 3, m_HealthRestore = 3;
+    float m_LostOverNight = 0;  // but a quarter is always left
 
     BOOST_DESCRIBE_NESTED_ENUM(DepletionType, IncreaseValue, DecreaseValue)
     BOOST_DESCRIBE_NESTED_ENUM(ValueThresholdType, BiggerThan, SmallerThan, None)
     BOOST_DESCRIBE_CLASS(CharacterVitalModule, (player::CharacterBehaviour), (), (),
                          (m_InitialValue, m_InitialMaxValue, m_DepletionType, m_DepletionSpeed, m_DamageThresholdType,
-                          m_DamageValueThreshold, m_Damage, m_HealThresoldType, m_HealValueThreshold, m_HealthRestore))
+                          m_DamageValueThreshold, m_Damage, m_HealThresoldType, m_HealValueThreshold, m_HealthRestore,
+                          m_LostOverNight))
 };
 
 class HungerManager : public CharacterVitalModule, public player::IHungerManager, public core::ISaveableComponent {

@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
+#include "survival/items/Inventory.h"
 
 namespace survival {
 
@@ -19,7 +20,9 @@ void RadiationEffector::WhenTriggerStayed(Collider& collider) {
     Need<SphereCollider>().SetRadius(radius);
     const auto* character = collider.GetComponentInParent<player::Character>();
     auto* body = character ? character->GetModule<RadiationManager>() : nullptr;
-    if (!body) return;
+    auto* pockets = character ? character->GetModule<Inventory>() : nullptr;
+    const bool isProtected = pockets && pockets->GetItemCount(m_ProtectedBy, ItemContainerFlags::Equipment) > 0;
+    if (!body || isProtected) return;
     const float distance = glm::distance(GetTransform().Position(), collider.GetTransform().Position());
     const float amount = Time::step * std::max(1 - distance / radius, 0.0f) * RadiationMod * m_RadiationStrength;
     body->SetRadiation(body->Radiation() + (m_StatChangeType == IncreaseStat ? amount : -amount));

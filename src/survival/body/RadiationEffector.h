@@ -2,6 +2,7 @@
 
 #include "engine/physics/physics.h"
 #include "survival/body/CharacterVitalModule.h"
+#include "survival/items/ItemDatabase.h"
 
 namespace survival {
 
@@ -36,12 +37,13 @@ private:
     enum StatChangeType { IncreaseStat, DecreaseStat };
 
     StatChangeType m_StatChangeType = IncreaseStat;
-    float m_RadiationStrength = 1;  // a second
-    float m_RadiationRadius = 1;    // metres
+    float m_RadiationStrength = 1;    // a second
+    float m_RadiationRadius = 1;      // metres
+    ItemReference m_ProtectedBy = 0;  // whoever wears this doesn't mind
 
     BOOST_DESCRIBE_NESTED_ENUM(StatChangeType, IncreaseStat, DecreaseStat)
     BOOST_DESCRIBE_CLASS(RadiationEffector, (engine::Component), (RadiusMod, RadiationMod), (),
-                         (m_StatChangeType, m_RadiationStrength, m_RadiationRadius))
+                         (m_StatChangeType, m_RadiationStrength, m_RadiationRadius, m_ProtectedBy))
 };
 
 }  // namespace survival

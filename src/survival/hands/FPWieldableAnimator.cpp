@@ -15,6 +15,11 @@ void FPWieldableAnimator::WhenCreated() {
     WGTWieldableEventsListener::WhenCreated();
     if (auto* mixer = GetComponent<player::MotionMixer>()) mixer->AddMixedMotion(this);
     GetTransform().SetLocalPosition(MotionPosition());  // or it would be seen for a moment before it comes up
+    for (const AnimatorParameterEvent& event : m_AnimationSettings)
+        OnEvents(event.EventNames, [this, &event](float) {
+            for (const core::AnimatorParameterTrigger& parameter : event.m_Parameters)
+                if (m_Animator) parameter.TriggerParameter(*m_Animator);
+        });
 }
 
 void FPWieldableAnimator::OnWieldableEquipped() {

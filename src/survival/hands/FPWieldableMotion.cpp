@@ -3,7 +3,6 @@
 #include "engine/data/describe.h"
 #include "engine/time/Noise.h"
 #include "engine/time/Random.h"
-#include "player/WGTEventHandler.h"
 #include "player/camera/PlayerLookHandler.h"
 
 namespace survival {
@@ -27,6 +26,9 @@ void FPWieldableMotion::WhenCreated() {
     WGTWieldableEventsListener::WhenCreated();
     m_PositionSpring = m_RotationSpring = player::Spring({}, m_SpringLerpSpeed);
     if (auto* mixer = GetComponent<player::MotionMixer>()) mixer->AddMixedMotion(this);
+    for (const MotionStateEvent& event : m_MotionStateSettings)
+        OnEvents(event.EventNames, [this, &event](float) { m_CustomState = &event.State; });
+    OnEvents(m_MotionStateResetSettings, [this](float) { m_CustomState = nullptr; });
 }
 
 void FPWieldableMotion::OnInitialized(player::ICharacter& character) {
@@ -40,13 +42,13 @@ void FPWieldableMotion::OnWieldableEquipped() {
     WGTWieldableEventsListener::OnWieldableEquipped();
     m_PositionSpring.Reset();
     m_RotationSpring.Reset();
-    current = -1;
+    current = m_CustomState = nullptr;
 }
 
 void FPWieldableMotion::FixedUpdateTransform(float delta) {
     if (!Character() || m_States.empty()) return;
     ChangeState();
-    const Pose& held = m_States[current].Offset;
+    const Pose& held = current->Offset;
     Push(held.Position * positionStrength, held.Rotation * 2.0f);
     AddBob();
     AddNoise();
@@ -66,20 +68,22 @@ void FPWieldableMotion::Push(Vec3 position, Vec3 rotation) {
 }
 
 void FPWieldableMotion::ChangeState() {
-    int next = 0;
-    if (const auto* motion = Module<PlayerMotionController>())
-        for (int i = static_cast<int>(m_States.size()) - 1; i >= 0; --i)
-            if (m_States[i].StateType == motion->ActiveStateType()) next = i;
+    const State* next = m_CustomState ? m_CustomState : &m_States.front();
+    if (const auto* motion = m_CustomState ? nullptr : Module<PlayerMotionController>()) {
+        const auto found = std::find_if(m_States.begin(), m_States.end(), [&](const State& state) {
+            return state.StateType == motion->ActiveStateType();
+        });
+        if (found != m_States.end()) next = &*found;
+    }
     if (next == current) return;
     constexpr float farApart = 5;  // smaller changes of how it is held don't need a push
-    const auto heldAt = [&](int state) {
-        return state < 0 ? Vec3(0) : m_States[state].Offset.Position + m_States[state].Offset.Rotation;
+    const auto heldAt = [](const State* state) {
+        return state ? state->Offset.Position + state->Offset.Rotation : Vec3(0);
     };
-    if (current >= 0) m_RotationSpring.AddForce(m_States[current].ExitForce * 10);
-    m_PositionSpring.Adjust(m_States[next].PositionSpring);
-    m_RotationSpring.Adjust(m_States[next].RotationSpring);
-    if (glm::distance(heldAt(current), heldAt(next)) > farApart)
-        m_RotationSpring.AddForce(m_States[next].EnterForce * 10);
+    if (current) m_RotationSpring.AddForce(current->ExitForce * 10);
+    m_PositionSpring.Adjust(next->PositionSpring);
+    m_RotationSpring.Adjust(next->RotationSpring);
+    if (glm::distance(heldAt(current), heldAt(next)) > farApart) m_RotationSpring.AddForce(next->EnterForce * 10);
     current = next;
 }
 
@@ -91,13 +95,13 @@ void FPWieldableMotion::AddBob() {
     const float side = std::cos(phase), height = std::cos(2 * phase);
     constexpr float later = 0.5f;  // it turns a little after it has moved
     const float turnSide = std::cos(phase + later), turnHeight = std::cos(2 * phase + later);
-    const Pose& bob = m_States[current].Bob;
+    const Pose& bob = current->Bob;
     Push(Vec3(-side, height, side) * bob.Position * positionStrength,
          Vec3(turnHeight, turnSide, turnSide) * bob.Rotation * rotationStrength);
 }
 
 void FPWieldableMotion::AddNoise() {
-    const player::NoiseMotionModule& noise = m_States[current].Noise;
+    const player::NoiseMotionModule& noise = current->Noise;
     if (!noise.Enabled) return;
     const float jitter = Random::Float(0, noise.MaxJitter), time = static_cast<float>(Time::now) * noise.NoiseSpeed;
     const Vec3 unrest = Vec3(Noise(jitter, time), Noise(jitter + 1, time), Noise(jitter + 2, time)) - 0.5f;
@@ -105,7 +109,7 @@ void FPWieldableMotion::AddNoise() {
 }
 
 void FPWieldableMotion::AddSway() {
-    const float strength = m_States[current].OutsideForcesStrength;
+    const float strength = current->OutsideForcesStrength;
     if (const auto* looking = Module<player::PlayerLookHandler>()) {
         const Vec2 input = looking->CurrentInput();  // up and down, to the side
         const Vec2 look = AtMost(Vec2(-input.y, input.x) * 0.5f, m_Sway.MaxLookSway);
@@ -127,15 +131,15 @@ void FPWieldableMotion::AddSway() {
 void FPWieldableMotion::AddViewOffset() {
     const auto* looking = Module<player::PlayerLookHandler>();
     const float pitch = looking ? std::abs(looking->LookAngle().x) : 0;
-    if (pitch <= 30) return;
-    const float share = (pitch - 30) / 40 * m_States[current].OutsideForcesStrength;
+    if (m_CustomState || pitch <= 30) return;
+    const float share = (pitch - 30) / 40 * current->OutsideForcesStrength;
     Push(m_ViewOffset.PositionForce.Force * positionStrength * share, m_ViewOffset.RotationForce.Force * share);
 }
 
 void FPWieldableMotion::AddRetraction() {
     const auto* aiming = Module<player::InteractionHandler>();
     if (!aiming || !aiming->Hovered() || aiming->HoveredObjectDistance() >= m_RetractionDistance) return;
-    const float strength = m_States[current].OutsideForcesStrength;
+    const float strength = current->OutsideForcesStrength;
     Push(m_RetractionOffset.PositionForce.Force * positionStrength * strength,
          m_RetractionOffset.RotationForce.Force * strength);
 }
@@ -144,8 +148,8 @@ void FPWieldableMotion::OnStep() {
     isRightFootDown = !isRightFootDown;
     const auto* motor = Module<CharacterControllerMotor>();
     const auto* motion = Module<PlayerMotionController>();
-    if (!IsActiveAndEnabled() || current < 0 || !motor || glm::length(motor->Velocity()) < 0.7f) return;
-    const float strength = m_States[current].OutsideForcesStrength;
+    if (!IsActiveAndEnabled() || !current || m_CustomState || !motor || glm::length(motor->Velocity()) < 0.7f) return;
+    const float strength = current->OutsideForcesStrength;
     for (const Step& step : m_Steps) {
         if (step.StateType != motion->ActiveStateType()) continue;
         m_PositionSpring.AddForce(step.PositionForce * (strength * 0.2f));
@@ -167,16 +171,17 @@ void FPWieldableRecoil::WhenCreated() {
     m_PositionSpring = player::Spring(m_PositionSpringSettings, m_SpringLerpSpeed);
     m_RotationSpring = player::Spring(m_RotationSpringSettings, m_SpringLerpSpeed);
     if (auto* mixer = GetComponent<player::MotionMixer>()) mixer->AddMixedMotion(this);
-    auto* events = GetComponentInParent<player::WGTEventHandler>(true);
-    if (!events) return;
-    for (const Recoil& recoil : m_RecoilSettings)
-        events->GetEvent(recoil.EventName).Add(this, [this, recoil](float strength) {
-            m_PositionSpring.AddForce(recoil.PositionForce * strength);
-            m_RotationSpring.AddForce(recoil.RotationForce * strength);
+    for (const RecoilEvent& event : m_RecoilSettings)
+        OnEvents(event.EventNames, [this, &event](float strength) {
+            m_PositionSpring.AddForce(event.Force.GetPositionForce(strength));
+            m_RotationSpring.AddForce(event.Force.GetRotationForce(strength));
+            m_Shakes.emplace_back(event.Shake, strength);
         });
 }
 
 void FPWieldableRecoil::FixedUpdateTransform(float delta) {
+    std::erase_if(m_Shakes, [](const player::SpringShake& shake) { return shake.IsDone(); });
+    for (const player::SpringShake& shake : m_Shakes) shake.Update(m_PositionSpring, m_RotationSpring);
     m_PositionSpring.FixedUpdate(delta);
     m_RotationSpring.FixedUpdate(delta);
 }

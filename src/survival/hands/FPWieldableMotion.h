@@ -2,7 +2,9 @@
 
 #include "player/InteractionHandler.h"
 #include "player/camera/CameraMotionHandler.h"
+#include "player/camera/CameraShakeHandler.h"
 #include "player/camera/SpringMotion.h"
+#include "survival/hands/FPRecoilForce.h"
 #include "survival/hands/WGTWieldableEventsListener.h"
 
 namespace survival {
@@ -41,6 +43,11 @@ private:
                               EnterForce, ExitForce),
                              (), ())
     };
+    struct MotionStateEvent {
+        std::vector<std::string> EventNames;
+        struct State State;
+        BOOST_DESCRIBE_CLASS(MotionStateEvent, (), (EventNames, State), (), ())
+    };
     struct Sway {
         float MaxLookSway = 4, MaxStrafeSway = 5, MaxFallSway = 10;
         engine::Vec3 LookPositionSway{0}, LookRotationSway{0}, StrafePositionSway{0}, StrafeRotationSway{0};
@@ -56,10 +63,6 @@ private:
         BOOST_DESCRIBE_CLASS(Step, (), (StateType, PositionForce, RotationForce), (), ())
     };
 
-    template <class T>
-    T* Module() const {
-        return Character() ? Character()->GetModule<T>() : nullptr;
-    }
     void Push(engine::Vec3 position, engine::Vec3 rotation);
     void ChangeState();
     void AddBob();
@@ -78,34 +81,42 @@ private:
     ForceModule m_FallImpactForce;
     std::vector<Step> m_Steps;
     std::vector<State> m_States;  // the first also serves types that have none
+    /// From some event on it is held like this, however the character moves, until one of the second list: while
+    /// aiming.
+    std::vector<MotionStateEvent> m_MotionStateSettings;
+    std::vector<std::string> m_MotionStateResetSettings;
 
-    int current = -1;  // in m_States
+    const State *current = nullptr, *m_CustomState = nullptr;  // of the lists above
     bool isRightFootDown = false;
 
     BOOST_DESCRIBE_CLASS(FPWieldableMotion, (engine::Component), (), (),
                          (m_SpringLerpSpeed, m_Sway, m_ViewOffset, m_RetractionOffset, m_RetractionDistance,
-                          m_FallImpactForce, m_Steps, m_States))
+                          m_FallImpactForce, m_Steps, m_States, m_MotionStateSettings, m_MotionStateResetSettings))
 };
 
-/// Throws a thing in the hands about when it is used: a swing, a kick. It sits beside a MotionMixer, and listens to the
-/// named events of the thing.
+/// Throws a thing in the hands about when it is used: a blow, a shot. It sits beside a MotionMixer, and listens to the
+/// named events of the thing, whose number is the strength.
 class FPWieldableRecoil : public WGTWieldableEventsListener<FPWieldableRecoil>, public player::SpringMotion {
 public:
     void FixedUpdateTransform(float delta) override;
 
 protected:
     void WhenCreated() override;
+    void OnWieldableHolstered(float /*holsterSpeed*/) override { m_Shakes.clear(); }
 
 private:
-    struct Recoil {
-        std::string EventName;
-        player::SpringForce PositionForce, RotationForce;
-        BOOST_DESCRIBE_CLASS(Recoil, (), (EventName, PositionForce, RotationForce), (), ())
+    struct RecoilEvent {
+        std::vector<std::string> EventNames;
+        FPRecoilForce Force;
+        player::ShakeSettings Shake;
+        BOOST_DESCRIBE_CLASS(RecoilEvent, (), (EventNames, Force, Shake), (), ())
     };
 
     float m_SpringLerpSpeed = 30;
     player::SpringSettings m_PositionSpringSettings, m_RotationSpringSettings;
-    std::vector<Recoil> m_RecoilSettings;
+    std::vector<RecoilEvent> m_RecoilSettings;
+
+    std::vector<player::SpringShake> m_Shakes;
 
     BOOST_DESCRIBE_CLASS(FPWieldableRecoil, (engine::Component), (), (),
                          (m_SpringLerpSpeed, m_PositionSpringSettings, m_RotationSpringSettings, m_RecoilSettings))

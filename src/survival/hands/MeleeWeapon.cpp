@@ -1,7 +1,6 @@
 #include "survival/hands/MeleeWeapon.h"
 
 #include "engine/data/describe.h"
-#include "engine/time/Time.h"
 #include "survival/hands/CharacterRayGenerator.h"
 #include "world/sound/SurfaceManager.h"
 
@@ -12,52 +11,71 @@ using namespace engine;
 REGISTER_COMPONENT(BasicMeleeSwing)
 REGISTER_COMPONENT(MeleeWeapon)
 
-void BasicMeleeSwing::WhenCreated() { m_Wieldable = GetComponent<Wieldable>(); }
+// The swing
 
-void BasicMeleeSwing::DoSwing() {
-    StartRoutine(HitCheck());
+void BasicMeleeSwing::DoSwing(player::ICharacter& user) {
+    StartRoutine(HitCheck(&user));
     m_Wieldable->Play(m_SwingAudio);
-    m_Wieldable->Announce("On Swing");
+    m_Wieldable->Announce(m_SwingEvent);
 }
 
-Routine BasicMeleeSwing::HitCheck() {
+Routine BasicMeleeSwing::HitCheck(Ref<player::ICharacter> user) {
     co_await Seconds{m_AttackDelay};
-    player::Character* user = m_Wieldable->Character();
-    const auto* view = user ? user->GetModule<CharacterRayGenerator>() : nullptr;
-    if (!view) co_return;
-    const Ray ray = view->GenerateRay(1, m_HitOffset);
-    const auto hits = Physics::SphereCastAll(ray, m_HitRadius, m_HitDistance, m_HitMask);
-    const auto hit =
-        std::find_if(hits.begin(), hits.end(), [&](const RayHit& one) { return !user->HasCollider(*one.collider); });
-    if (hit == hits.end()) co_return;
+    if (user) CheckHit(*user, UseRay(*user, 1));
+}
 
-    auto* body = hit->collider->GetComponentInParent<Rigidbody>();
+Ray BasicMeleeSwing::UseRay(const player::ICharacter& user, float spread) const {
+    const auto* view = user.GetModule<CharacterRayGenerator>();
+    if (!view) throw std::logic_error("whoever swings something needs a CharacterRayGenerator");
+    return view->GenerateRay(spread, m_HitOffset);
+}
+
+std::optional<RayHit> BasicMeleeSwing::Sweep(const player::ICharacter& user, const Ray& ray) const {
+    for (const RayHit& hit : Physics::SphereCastAll(ray, m_HitRadius, m_HitDistance, m_HitMask))
+        if (!user.HasCollider(*hit.collider)) return hit;
+    return {};
+}
+
+void BasicMeleeSwing::CheckHit(player::ICharacter& user, const Ray& ray) {
+    const auto hit = Sweep(user, ray);
+    if (!hit) return;
+    auto* body = hit->collider->Body();
     if (body) body->AddForceAt(ray.direction * m_ImpactForce, hit->point, ForceMode::Impulse);
     if (auto* receiver = hit->collider->GetComponent<player::IDamageReceiver>())
         receiver->HandleDamage({.Damage = m_Damage,
-                                .Source = user,
+                                .Source = &user,
                                 .Type = m_DamageType,
                                 .HitPoint = hit->point,
                                 .HitDirection = ray.direction,
                                 .HitImpulse = m_ImpactForce});
     world::SurfaceManager::SpawnEffect(*hit, world::SurfaceEffects::Slash, 1, body != nullptr);
-    m_Wieldable->Play(m_HitAudio);
-    m_Wieldable->Wear(m_DurabilityRemove);
-    m_Wieldable->Announce("On Swing Hit");
+    Conclude();
 }
 
+void BasicMeleeSwing::Conclude() {
+    m_Wieldable->Play(m_HitAudio);
+    m_Wieldable->Wear(m_DurabilityRemove);
+    m_Wieldable->Announce(m_SwingEvent + " Hit");
+}
+
+// The weapon
+
 bool MeleeWeapon::CanUse(player::UsePhase phase) const {
-    return phase != player::UsePhase::End && !useBlockers.Any() && Time::Reached(m_NextPossibleSwingTime) &&
-           IsReady() && (phase != player::UsePhase::Hold || m_SwingContinuosly) && !IsWornOut();
+    return phase != player::UsePhase::End && !useBlockers.Any() && !IsSwinging() && IsReady() &&
+           (phase != player::UsePhase::Hold || m_SwingContinuosly) && !IsWornOut();
 }
 
 void MeleeWeapon::Use(player::UsePhase phase) {
-    auto* swing = GetComponent<BasicMeleeSwing>();
-    if (!swing || !CanUse(phase)) return;
-    swing->DoSwing();
-    m_NextPossibleSwingTime = Time::now + swing->SwingDuration();
+    if (phase == player::UsePhase::Start && IsWornOut()) SayWornOut();
+    if (!CanUse(phase) || m_Swings.empty()) return;
+    const auto useful = std::find_if(m_Swings.begin(), m_Swings.end(),
+                                     [](const SwingCombo& group) { return group.Swings.front()->CanSwing(); });
+    SwingCombo& group = useful == m_Swings.end() ? m_Swings.front() : *useful;
+    MeleeSwingBehaviour& swing = *core::ItemSelection::Select(group.Swings, group.LastSelected, group.SelectionType);
+    swing.DoSwing(*Character());
+    m_NextPossibleSwingTime = Time::now + swing.SwingDuration();
     onUse.Raise();
-    onDepleteStamina.Raise(swing->AttackEffort());
+    onDepleteStamina.Raise(swing.AttackEffort());
 }
 
 }  // namespace survival

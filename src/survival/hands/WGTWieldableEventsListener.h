@@ -1,14 +1,18 @@
 #pragma once
 
-#include "player/Character.h"
+#include "player/WGTEventHandler.h"
 #include "player/characterModules.h"
 
 namespace survival {
 
 /// Base of what follows a thing that can be held in the hands, such as its recoil or its sway. It stands on that thing
-/// or below it, and learns who holds it as soon as it is taken up.
+/// or below it, learns who holds it as soon as it is taken up, and hears its named events: "On Swing", "On Aim Start".
 ///
 ///     class Recoil : public WGTWieldableEventsListener<Recoil> {
+///         void WhenCreated() override {
+///             WGTWieldableEventsListener::WhenCreated();
+///             OnEvents({"On Shoot"}, [this](float strength) { Kick(strength); });
+///         }
 ///         void OnInitialized(player::ICharacter& character) override;
 ///     };
 template <class T>
@@ -27,6 +31,12 @@ protected:
         m_Wieldable->onEquippingStarted.Add(this, [this] { OnWieldableEquipped(); });
         m_Wieldable->onHolsteringStarted.Add(this, [this](float speed) { OnWieldableHolstered(speed); });
     }
+    /// Called with the number that comes with any of these events of the thing.
+    void OnEvents(const std::vector<std::string>& names, const std::function<void(float)>& react) {
+        auto* events = GetComponentInParent<player::WGTEventHandler>(true);
+        if (!events) return;
+        for (const std::string& name : names) events->GetEvent(name).Add(this, react);
+    }
     virtual void OnWieldableEquipped() {
         m_Instance = static_cast<T*>(this);
         player::ICharacter* holder = m_Wieldable->Character();
@@ -37,6 +47,12 @@ protected:
     virtual void OnWieldableHolstered(float /*holsterSpeed*/) {}
     /// Somebody holds it who didn't before.
     virtual void OnInitialized(player::ICharacter& /*character*/) {}
+
+    /// One of the holder's modules; null while nobody holds it.
+    template <class M>
+    M* Module() const {
+        return m_Character ? m_Character->GetModule<M>() : nullptr;
+    }
 
 private:
     static inline engine::Ref<T> m_Instance;

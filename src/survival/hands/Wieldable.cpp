@@ -1,9 +1,11 @@
 #include "survival/hands/Wieldable.h"
 
 #include "engine/data/describe.h"
+#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "player/WGTEventHandler.h"
 #include "survival/hands/CharacterRayGenerator.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace survival {
 
@@ -34,6 +36,14 @@ void Wieldable::Wear(float amount) {
 bool Wieldable::IsWornOut() const {
     const ItemProperty* durability = ItemDurability();
     return durability && durability->Float() <= 0;
+}
+
+void Wieldable::SayWornOut() const {
+    using ui::MessageDisplayerUI;
+    if (lastItem)
+        MessageDisplayerUI::ShowMessage_Center(
+            engine::Texts::Get("Camp", "wornOut", {{"name", lastItem->Info().Title().Now()}}), true,
+            ui::MessageDisplayerColorType::Orange, true);
 }
 
 // The crosshair
@@ -74,8 +84,8 @@ void Wieldable::Play(const std::vector<world::StandardSound>& sounds) const {
     if (auto* voice = Character() ? Character()->GetModule<world::AudioPlayer>() : nullptr) voice->PlaySounds(sounds);
 }
 
-void Wieldable::Announce(const char* event) const {
-    if (auto* events = GetComponent<player::WGTEventHandler>()) events->TriggerAction(event, 1);
+void Wieldable::Announce(const std::string& event, float value) const {
+    if (auto* events = GetComponent<player::WGTEventHandler>()) events->TriggerAction(event, value);
 }
 
 }  // namespace survival

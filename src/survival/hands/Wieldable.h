@@ -31,6 +31,7 @@ public:
     ItemProperty* ItemDurability() const;
     void Wear(float amount);
     bool IsWornOut() const;
+    void SayWornOut() const;  // to a player who tries to use it all the same
 
     int CrosshairIndex() const override { return m_CurrentCrosshairIndex.value_or(m_BaseCrosshair); }
     void SetCrosshairIndex(int index) override;
@@ -42,10 +43,12 @@ public:
 
     // For its parts.
     void Play(const std::vector<world::StandardSound>& sounds) const;
-    void Announce(const char* event) const;  // on the WGTEventHandler beside it
+    void Announce(const std::string& event, float value = 1) const;  // on the WGTEventHandler beside it
 
 protected:
     virtual void DetachItem() { m_AttachedItem = nullptr; }
+
+    double LastEquipOrHolsterTime = -1000;  // it isn't ready for a while after that
 
 private:
     struct VisibilityChangeSettings {
@@ -62,7 +65,6 @@ private:
     engine::Ref<player::Character> m_Character;
     std::shared_ptr<Item> m_AttachedItem, lastItem;
     std::optional<int> m_CurrentCrosshairIndex;  // none: the usual one
-    double LastEquipOrHolsterTime = -1000;
 
     BOOST_DESCRIBE_CLASS(Wieldable, (engine::Component), (), (),
                          (m_BaseWeight, m_BaseCrosshair, m_Equipping, m_Holstering))

@@ -14,19 +14,21 @@ void WieldablePromptsUI::OnAttachment() {
     if (!hands) return;
     hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
     hands->onWieldableEquipped.Add(this, [this](Component* held) {
-        if (held) explaining = StartRoutine(Explain());
+        if (held) explaining = StartRoutine(Explain(held));
     });
 }
 
-Routine WieldablePromptsUI::Explain() {
-    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Show(prompt);
+Routine WieldablePromptsUI::Explain(Ref<Component> held) {
+    for (const Prompt& prompt : m_Prompts)
+        if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
+            player::KeyboardUI::Show(prompt.name);
     co_await Seconds{m_Duration};
     Hide();
 }
 
 void WieldablePromptsUI::Hide() {
     explaining.Stop();
-    for (const std::string& prompt : m_Prompts) player::KeyboardUI::Hide(prompt);
+    for (const Prompt& prompt : m_Prompts) player::KeyboardUI::Hide(prompt.name);
 }
 
 }  // namespace survival

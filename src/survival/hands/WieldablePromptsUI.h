@@ -11,11 +11,16 @@ public:
     void OnAttachment() override;
 
 private:
-    engine::Routine Explain();
+    struct Prompt {
+        std::string name;
+        std::string component;  // shown only for things that have one of this type; empty: for all
+        BOOST_DESCRIBE_CLASS(Prompt, (), (name, component), (), ())
+    };
+    engine::Routine Explain(engine::Ref<engine::Component> held);
     void Hide();
 
-    std::vector<std::string> m_Prompts;  // their names
-    float m_Duration = 6;                // seconds
+    std::vector<Prompt> m_Prompts;
+    float m_Duration = 6;  // seconds
 
     engine::RoutineRef explaining;
 

@@ -97,6 +97,9 @@ void ReadSaved(engine::SaveReader& in, std::shared_ptr<Item>& item) {
     if (in.Nothing()) return;
     SavedItem saved;
     engine::ReadSaved(in, saved);
+    for (const ItemPropertyInfo& known : ItemDatabase::GetItemById(saved.id).m_Properties)  // also those that are new
+        if (std::ranges::find(saved.properties, known.m_Id, &ItemProperty::PropertyId) == saved.properties.end())
+            saved.properties.emplace_back(known);
     item = std::make_shared<Item>(saved.id, saved.count, std::move(saved.properties));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/ScreenEffects.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Window.h"
+#include "engine/physics/Collider.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -126,6 +127,26 @@ TEST_F(DrawTest, EveryChangeShowsAtOnce) {
             EXPECT_EQ(Seen(), changes[i].first) << "change " << i << (rested ? " of a resting thing" : "");
             if (rested) RunSeconds(0.5f);
         }
+}
+
+TEST_F(DrawTest, WhatLeavesTakesItsShadowAlong) {
+    Model& floor = AddCube({0, -3, 0}, {});
+    floor.GetTransform().SetLocalScale({6, 1, 6});
+    floor.Object().AddComponent<BoxCollider>().SetSize({2, 2, 2});
+    camera->GetTransform().SetPosition({0, 6, 0});
+    camera->GetTransform().SetRotation(FromEuler({90, 0, 0}));
+    const auto middle = [&] { return int(camera->TakePicture(side, side).At(side / 2, side / 2)[1]); };
+    RunSeconds(1);
+    const int bare = middle();
+    Model& cube = AddCube({0, -0.9f, 0}, blue);
+    RunSeconds(1);
+    EXPECT_LT(middle(), bare - 30);
+    camera->GetTransform().SetPosition({0, 80, 0});  // nobody is near when it goes
+    middle();
+    cube.GetTransform().SetPosition({100, 0, 0});
+    RunSeconds(0.1f);
+    camera->GetTransform().SetPosition({0, 6, 0});
+    EXPECT_NEAR(middle(), bare, 3);
 }
 
 TEST_F(DrawTest, WindowsAreLitInTheEvening) {

@@ -1,0 +1,7 @@
+#include "casino/Atm.h"
+
+#include "engine/data/describe.h"
+
+namespace casino {
+REGISTER_COMPONENT(Atm)
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "casino/AtmUIManager.h"
+#include "casino/CasinoTable.h"
+
+namespace casino {
+
+/// The cash machine. Its screen answers who stands before it, and begins with its first page.
+class Atm : public CasinoTable {
+protected:
+    void OnSeated() override { bank->Switch(true); }
+    void OnLeft() override { bank->Switch(false); }
+
+private:
+    engine::Ref<AtmUIManager> bank;
+
+    BOOST_DESCRIBE_CLASS(Atm, (CasinoTable), (), (), (bank))
+};
+
+}  // namespace casino

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "casino/BlackJackNew.h"
+#include "casino/CasinoTable.h"
+
+namespace casino {
+
+/// The seat at the blackjack table.
+class BlackJackIntreact : public CasinoTable {
+public:
+    engine::Money Owed() const override { return engine::Money(game->Owed()); }
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    engine::Ref<BlackJackNew> game;
+
+    BOOST_DESCRIBE_CLASS(BlackJackIntreact, (CasinoTable), (), (), (game))
+};
+
+}  // namespace casino

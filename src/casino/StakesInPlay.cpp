@@ -1,0 +1,29 @@
+#include "casino/StakesInPlay.h"
+
+#include "casino/CasinoTable.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+
+namespace casino {
+
+using namespace engine;
+
+REGISTER_COMPONENT(StakesInPlay)
+
+void StakesInPlay::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &StakesInPlay::GiveBack); }
+void StakesInPlay::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
+
+StakesInPlay::SaveList StakesInPlay::SaveMembers() {
+    Money all;
+    for (const CasinoTable* table : World::Get().FindAll<CasinoTable>(true)) all += table->Owed();
+    return {all};
+}
+
+void StakesInPlay::GiveBack() {
+    auto* record = core::PlayerDatabase::Instance();
+    if (const Money back = std::exchange(owed, {}); record && back > Money())
+        record->UpdatePocketMoneyCount(back, false);
+}
+
+}  // namespace casino
