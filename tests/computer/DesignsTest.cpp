@@ -34,6 +34,10 @@ protected:
         screen->OpenProgramByName("designs");
         RunFrames(2);
     }
+    static void Press(const std::string& button) {
+        ::Click("Player interface/Tablet/Computer/Open program/Programs/Designs/Page/Content/" + button);
+        RunFrames(2);
+    }
     static core::PlayerDatabase& Player() { return *core::PlayerDatabase::Instance(); }
 
     static constexpr int firstCar = 301;
@@ -42,16 +46,17 @@ protected:
 
 TEST_F(DesignsTest, ADesignIsBoughtOncePaintedAndOrdered) {
     Player().money = Money(1000);
-    Click("Unlock");
+    Press("Buttons/Unlock");
     EXPECT_EQ(Player().money, Money(1000)) << "not at level 1";
     Player().level = 3;
     screen->OpenProgramByName("designs");
-    Click("Unlock");
+    RunFrames(2);
+    Press("Buttons/Unlock");
     EXPECT_EQ(Player().money, Money(900));
     EXPECT_THAT(Screen(), Not(HasSubstr("Unlock")));
 
     for (const char* part : {"Customize", "Customize card"}) {
-        Click(part);
+        Press(std::string("Buttons/") + part);
         RunSeconds(0.5f);
         EXPECT_FALSE(screen->Object().IsActive());
         workshop::Paintable& painted = *workshop::CustomizationManager::Instance()->paintable;
@@ -67,11 +72,10 @@ TEST_F(DesignsTest, ADesignIsBoughtOncePaintedAndOrdered) {
     EXPECT_TRUE(collection::CarLook::PaintedBody(firstCar));
     EXPECT_TRUE(collection::CarLook::PaintedCard(firstCar));
 
-    Click("Add to cart");
-    Click("Designs/Page/Content/Title/Cart");
-    RunFrames(2);
+    Press("Buttons/Add to cart");
+    Press("Title/Cart");
     EXPECT_THAT(Screen(), HasSubstr("20x Mudlark"));
-    Click("Pay");
+    Click("Player interface/Tablet/Computer/Open program/Programs/Shop/Page/Content/Cart/Buttons/Pay");
     const auto& orders = shopfloor::TruckManager::Instance()->truckOrdersHolder.ordersList;
     ASSERT_EQ(orders.size(), 1u);
     EXPECT_EQ(orders.front().specialId, firstCar);

@@ -105,7 +105,7 @@ TEST_F(PaintingScreenTest, TenStepsGoBackAndAResetBringsTheCarAsItCame) {
     std::vector<Picture> steps;
     for (int i = 0; i < 10; ++i) {
         steps.push_back(Now());
-        Drag(OnCar(float(i * 8 - 40)), OnCar(float(i * 8 - 40)));
+        Drag(OnCar(float(i * 6 - 20)), OnCar(float(i * 6 - 20)));
         EXPECT_TRUE(Now().pixels != steps.back().pixels) << i;
     }
     for (; !steps.empty(); steps.pop_back()) {

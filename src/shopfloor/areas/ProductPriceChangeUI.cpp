@@ -48,7 +48,8 @@ std::optional<float> ReadTypedPrice(std::string_view text) {
     const bool isClear = !cents.empty() && text.find(text[point]) == point;
     const bool isGrouped = groups.size() > 1 && !isClear;
     if (isGrouped && (groups.front().empty() || groups.front().size() > 3)) return {};
-    if (std::any_of(groups.begin() + 1, groups.end(), [](const std::string& group) { return group.size() != 3; }))
+    if (isGrouped &&
+        std::any_of(groups.begin() + 1, groups.end(), [](const std::string& group) { return group.size() != 3; }))
         return {};
     double price = 0;
     ParseNumber('0' + boost::join(groups, "") + '.' + cents + '0', price);
