@@ -23,7 +23,7 @@ public:
     void CardHit();
     void CardStand();
 
-    /// What this hand may not take with it when it vanishes: see CasinoTable.
+    /// The stake of a hand that goes on, or what it won and hasn't paid yet: see CasinoTable.
     int Owed() const { return owed; }
 
 protected:

@@ -1,5 +1,6 @@
 #include "player/CustomActionManager.h"
 
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
@@ -19,6 +20,7 @@ void CustomActionManager::StartAction(CustomActionParams actionParams) {
     m_ActionActive = true;
     m_CustomAction = std::move(actionParams);
     m_CustomAction.StartTime = Time::now;
+    core::OpenScreens::Open(this, {.back = [this] { TryCancelAction(); }});
     if (auto* pause = GetModule<PlayerPauseHandler>())
         pause->RegisterLocker(this, {.BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     onActionStart.Raise(m_CustomAction);
@@ -39,6 +41,7 @@ void CustomActionManager::WhenDisabled() {
 void CustomActionManager::End(bool complete) {
     m_ActionActive = false;  // first: what is called may start the next one
     if (auto* pause = GetModule<PlayerPauseHandler>()) pause->UnregisterLocker(this);
+    core::OpenScreens::Close(this);
     const CustomActionParams action = std::move(m_CustomAction);
     onActionEnd.Raise();
     if (const auto& callback = complete ? action.OnCompleteCallbacks : action.OnCanceledCallbacks) callback();

@@ -1,6 +1,7 @@
 #include "screens/CustomActionProgressUI.h"
 
 #include "engine/data/describe.h"
+#include "engine/input/Input.h"
 
 namespace screens {
 
@@ -26,7 +27,12 @@ void CustomActionProgressUI::OnDetachment() {
 void CustomActionProgressUI::Show(const player::CustomActionParams& action) {
     m_CurrentAction = action;
     m_LoadTxt->SetText(action.Description);
+    cancelButton->SetActive(action.canCancel && engine::Input::IsPointerShown());
     panel->Open();
+}
+
+void CustomActionProgressUI::Cancel() {
+    if (auto* actions = GetModule<CustomActionManager>()) actions->TryCancelAction();
 }
 
 void CustomActionProgressUI::OnInterfaceUpdate() {

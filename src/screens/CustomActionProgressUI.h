@@ -14,6 +14,7 @@ public:
     void OnAttachment() override;
     void OnDetachment() override;
     void OnInterfaceUpdate() override;
+    void Cancel();
 
 private:
     void Show(const player::CustomActionParams& action);
@@ -21,9 +22,11 @@ private:
     engine::Ref<engine::PanelMotion> panel;
     engine::Ref<engine::ProgressRing> m_FillImg;
     engine::Ref<engine::Label> m_LoadTxt;
+    engine::Ref<engine::SceneObject> cancelButton;  // for those who have a pointer; everybody else has Escape
     player::CustomActionParams m_CurrentAction;
 
-    BOOST_DESCRIBE_CLASS(CustomActionProgressUI, (player::PlayerUIBehaviour), (), (), (panel, m_FillImg, m_LoadTxt))
+    BOOST_DESCRIBE_CLASS(CustomActionProgressUI, (player::PlayerUIBehaviour), (Cancel), (),
+                         (panel, m_FillImg, m_LoadTxt, cancelButton))
 };
 
 }  // namespace screens

@@ -6,6 +6,7 @@
 
 namespace ui {
 
+using engine::Color;
 using engine::PointerEvent;
 
 REGISTER_COMPONENT(SlotUI)
@@ -48,8 +49,9 @@ void SlotUI::Refresh() {
 void SlotUI::Paint(engine::Brush& brush, engine::Vec2 size) const {
     const engine::Rect area{0, 0, size.x, size.y};
     const float light = engine::Clamp01(std::max(hover.Now(), chosen.Now()));
-    const engine::Color fill = Lerp(Lerp(normal, highlighted, light), pressed, engine::Clamp01(press.Now()));
-    brush.Box(area, radius, fill.WithAlpha(fill.a * GetColor().a));
+    const Color fill = Lerp(Lerp(normal, highlighted, light), pressed, engine::Clamp01(press.Now()));
+    brush.Box(area, radius, fill.WithAlpha(fill.a * GetColor().a), border,
+              Lerp(Color(borderColor), Color(highlightedBorder), light));
     PaintFocus(brush, area, radius);
 }
 

@@ -6,7 +6,8 @@
 namespace ui {
 
 /// Base of the places in which inventory, crafting and the like show their things: a box whose colour says whether it
-/// is pointed at, pressed or selected. What stands in it lies below it in the tree.
+/// is pointed at, pressed or selected; its border, if it has one, says the same. What stands in it lies below it in the
+/// tree.
 ///
 ///     "ItemSlotUI": {}, "Element": { "size": [88, 88] }
 class SlotUI : public engine::Control {
@@ -35,14 +36,15 @@ private:
     void Refresh();
 
     engine::ThemeColor normal = "well", highlighted = "sun.tint", pressed = "sun";
-    engine::Length radius = 14;
+    engine::Length radius = 14, border;
+    engine::ThemeColor borderColor = "line", highlightedBorder = "inkFaint";
     engine::SoundClip pressSound = "ui/press";
     State state = State::Normal;
     bool selected = false;
     engine::SoftSwitch chosen;
 
     BOOST_DESCRIBE_CLASS(SlotUI, (engine::Control), (Select, Deselect), (),
-                         (normal, highlighted, pressed, radius, pressSound))
+                         (normal, highlighted, pressed, radius, border, borderColor, highlightedBorder, pressSound))
 };
 
 }  // namespace ui

@@ -10,6 +10,7 @@
 #include "engine/time/Random.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
 
@@ -168,6 +169,27 @@ TEST_F(TablesTest, TheSlotMachinePaysByItsSymbols) {
     EXPECT_THAT(seen, ElementsAre(950, 975, 1950, 3450));
 }
 
+TEST_F(TablesTest, TheBankShowsWhatItKnows) {
+    PlayerDatabase& record = *PlayerDatabase::Instance();
+    record.creditsData.clear();  // as in games from before there was a bank
+    record.CheckData();
+    record.bankMoney = 1250;
+    auto& machine = SitDownAt<Atm>("casino/cash_machine");
+    ASSERT_TRUE(Press("Wallet"));
+    RunSeconds(1);
+    EXPECT_THAT(Screen(), HasSubstr("$1,250"));
+    ASSERT_TRUE(Press("Home"));
+    ASSERT_TRUE(Press("Credit"));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("$1,000"), HasSubstr("$5,000"), HasSubstr("$20,000")));
+    record.haveCredit = true;
+    Press("Home");
+    Press("Credit");
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("One at a time"), Not(HasSubstr("$5,000"))));
+    Press("Home");
+    ASSERT_TRUE(Press("Quit"));
+    EXPECT_FALSE(machine.IsOpen());
+}
+
 TEST_F(TablesTest, NoTableTakesMoreThanThereIs) {
     SitDownAt<BlackJackIntreact>("casino/card_table");
     const auto& reels = SitDownAt<SlotMachineIntreact>("casino/slot_machine").Need<SlotMachineController>();
@@ -241,13 +263,26 @@ TEST_F(CasinoTest, WhatLiesOnATableIsBackInThePocketAfterALoad) {
     EXPECT_EQ(Cards().GetTransform().FindDeep("Card"), nullptr);
 }
 
-TEST_F(CasinoTest, TheEveningsReportEndsTheGame) {
+TEST_F(CasinoTest, TheDayMayEndAtTheTable) {
     Cards().OnInteract(Me());
     Deal100();
-    business::Night::OnDailyReportOpen.Raise();
+    world::WorldManager::Instance()->EndTheDay();
+    RunSeconds(5);
+    Tap(Key::Enter);
+    EXPECT_TRUE(Cards().IsOpen());
+    EXPECT_THAT(Screen(), Not(HasSubstr("Day 0 report")));
+
+    Tap(Key::Escape);
+    Tap(Key::Enter);
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("Day 0 report"), Not(HasSubstr("Stake"))));
+    const Money owed = Cards().Owed();
+    world::WorldManager::Instance()->StartNextDay();
+    RunSeconds(5);
+    EXPECT_EQ(Cards().Owed(), owed) << "the hand waits";
+
+    Cards().OnInteract(Me());
+    business::Night::OnDailyReportOpen.Raise();  // whoever opens it
     EXPECT_FALSE(Cards().IsOpen());
-    EXPECT_FALSE(core::OpenScreens::IsOpen(&Cards()));
-    EXPECT_TRUE(Cards().InteractionEnabled());
 }
 
 TEST_F(CasinoTest, ItsMurmurIsHeardInsideAlone) {

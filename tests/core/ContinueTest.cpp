@@ -128,6 +128,7 @@ TEST_F(ContinueTest, AGameOfAnOlderVersionComesBackWhole) {
     EXPECT_EQ(shop.customerReports.totalCustomerCount_All, 77);
     EXPECT_EQ(computer::OnlineOrderController::Instance()->orderSaveHolder.orderSaveDataList.size(), 10u);
     EXPECT_EQ(shopfloor::TruckManager::Instance()->truckOrdersHolder.ordersList.size(), 1u);
+    EXPECT_TRUE(engine::World::Get().FindDeep("Long log")) << "the camp is newer than that game, and not plundered";
     engine::Scenes::Load("menu");  // closes the welcome
 }
 

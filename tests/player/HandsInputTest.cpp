@@ -1,6 +1,9 @@
 #include "core/input/OpenScreens.h"
 #include "player/PlayerInRoom.h"
 #include "player/input/PlayerUIItemWheelInput.h"
+#include "survival/building/CharacterBuildController.h"
+#include "survival/building/CharacterStructureDetector.h"
+#include "survival/hands/InventoryMaterialsHandler.h"
 #include "survival/items/InventoryInspectManager.h"
 
 using namespace engine;
@@ -53,6 +56,10 @@ protected:
             const World::Building asleep;
             me = &Instantiate(*Template::Find("player/player"));
             me->AddComponent<Pockets>();
+            Destroy(me->GetComponent<survival::CharacterBuildController>());
+            Destroy(me->GetComponent<survival::CharacterStructureDetector>());
+            Destroy(me->GetComponent<survival::InventoryMaterialsHandler>());
+            World::Get().Sweep();
         }
         World::Get().Wake({me});
         RunFrames(2);
@@ -116,10 +123,11 @@ TEST_F(HandsInputTest, KeysReachTheBuilderAndThePockets) {
 }
 
 TEST_F(HandsInputTest, TheWheelIsOpenWhileItsKeyIsHeld) {
-    WriteData({{"assets/input/wheel.json", R"({ "InputAction": {
-                    "wheel": { "keys": ["B"] }, "choose": { "source": "PointerMovement" } } })"},
-               {"templates/wheel.json", R"({ "name": "Wheel", "PlayerUIItemWheelInput": {
-                    "m_ItemWheelInput": "wheel", "m_CursorDeltaInput": "choose" } })"}});
+    WriteData({{"assets/input/wheel.json", R"({ "InputAction": { "choose": { "source": "PointerMovement" } },
+                    "InputDataHolder": { "keys": { "inputs": [{ "inputKeyType": "ItemWheel", "keycode": "B" }] } } })"},
+               {"templates/wheel.json",
+                R"({ "name": "Wheel", "PlayerUIItemWheelInput": { "m_CursorDeltaInput": "choose" } })"}});
+    CreateObject("Keys").AddComponent<core::InputManager>();  // reads those
     SceneObject& root = Instantiate(*Template::Find("wheel"));
     auto& wheel = root.AddComponent<Wheel>();
     root.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());

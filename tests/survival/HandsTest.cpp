@@ -4,6 +4,7 @@
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "survival/body/CharacterActionBlocker.h"
+#include "survival/building/CharacterStructureDetector.h"
 #include "survival/hands/CharacterRayGenerator.h"
 #include "survival/hands/FPWieldableMotion.h"
 #include "survival/hands/ObjectCarryController.h"
@@ -111,6 +112,8 @@ TEST_F(HandsTest, CarriedThingsAreBuiltIn) {
         const World::Building asleep;
         me = &Instantiate(*Template::Find("player/player"));
         me->AddComponent<Shed>();
+        Destroy(me->GetComponent<CharacterStructureDetector>());
+        World::Get().Sweep();
     }
     World::Get().Wake({me});
     RunFrames(2);
@@ -222,6 +225,7 @@ TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
     };
     const auto pickups = [] { return World::Get().FindAll<ItemPickup>().size(); };
     Scenes::Load("shop");
+    screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // no welcome
     RunSeconds(3, 0.05f);
     EXPECT_EQ(held(), "nothing") << "a new player has nothing in the hands";
     const std::size_t lying = pickups();

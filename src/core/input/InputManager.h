@@ -20,11 +20,13 @@ enum class InputKeyType {
     OpenPaintStoreButton,
     PaintButton,
     OpenSuprizeBox,
-    SendToCollectionButton
+    SendToCollectionButton,
+    Backpack,
+    ItemWheel
 };
 BOOST_DESCRIBE_ENUM(InputKeyType, Throw, StartPlaceModeAndCarryButton, CarryOpenCloseObject, PlaceableModePlace,
                     ShelfAddItemButton, ShelfRemoveItemButton, FurnitureSellButton, OpenPaintStoreButton, PaintButton,
-                    OpenSuprizeBox, SendToCollectionButton)
+                    OpenSuprizeBox, SendToCollectionButton, Backpack, ItemWheel)
 
 struct InputData {
     bool showInKeybindsUI = true;

@@ -4,6 +4,7 @@
 #include "core/GameSettings.h"
 #include "core/input/FerrowCursorControl.h"
 #include "core/record/GeneralSave.h"
+#include "core/saves/LaterPlace.h"
 #include "core/saves/PrefabDatabase.h"
 #include "core/saves/SaveBackupManager.h"
 #include "engine/app/Loop.h"
@@ -17,6 +18,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 
+#include <algorithm>
 #include <set>
 
 namespace core {
@@ -50,13 +52,21 @@ SaveableObject::Loaded LoadSaveables(const SceneData& scene) {
     using Loaded = SaveableObject::Loaded;
     Loaded worst = Loaded::All;
     const auto note = [&](Loaded one) { worst = std::max(worst, one); };
+    std::vector<LaterPlace*> newPlaces = engine::World::Get().FindAll<LaterPlace>();
+    std::erase_if(newPlaces, [&](const LaterPlace* place) {
+        return scene.Objects.contains(place->Need<SaveableObject>().GetGuid().ToText());
+    });
+    const auto isNew = [&](const SaveableObject& object) {
+        return std::any_of(newPlaces.begin(), newPlaces.end(),
+                           [&](const LaterPlace* place) { return place->Has(object.GetTransform().Position()); });
+    };
     const auto load = [&](SaveableObject& object) {
         const auto saved = scene.Objects.find(object.GetGuid().ToText());
         if (saved != scene.Objects.end()) {
             note(object.Load(saved->second));
         } else {
             if (object.IsVital()) note(Loaded::NotPlayable);
-            if (!object.staticSaveable) engine::World::Get().DestroyNow(&object.Object());
+            if (!object.staticSaveable && !isNew(object)) engine::World::Get().DestroyNow(&object.Object());
         }
     };
     const auto all = SaveableObject::Registered();

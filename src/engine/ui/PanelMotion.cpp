@@ -44,6 +44,7 @@ void PanelMotion::WhenEnabled() { PlayOpening(); }
 
 void PanelMotion::WhenDisabled() {
     Tweens::Stop(*this);
+    if (!isOpen) Object().SetActive(false);  // was closing: it doesn't come back together with what it stands on
     isOpen = false;
 }
 

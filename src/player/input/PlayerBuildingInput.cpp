@@ -1,6 +1,8 @@
 #include "player/input/PlayerBuildingInput.h"
 
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "engine/time/Time.h"
 #include "player/characterModules.h"
 
 namespace player {
@@ -8,6 +10,7 @@ namespace player {
 REGISTER_COMPONENT(PlayerBuildingInput)
 
 void PlayerBuildingInput::EachFrame() {
+    if (engine::Time::scale == 0 || core::OpenScreens::Any()) return;
     const auto pressed = [](const engine::InputAction* action) { return action && action->WasStarted(); };
     if (auto* building = GetModule<IBuildingController>()) {
         if (pressed(m_PlaceableCycleRightInput)) building->SelectNextPlaceable(true);

@@ -11,9 +11,9 @@ public:
     void OnInterfaceUpdate() override;
 
 private:
-    engine::Ref<engine::InputAction> m_ItemWheelInput, m_CursorDeltaInput;
+    engine::Ref<engine::InputAction> m_CursorDeltaInput;
 
-    BOOST_DESCRIBE_CLASS(PlayerUIItemWheelInput, (PlayerUIBehaviour), (), (), (m_ItemWheelInput, m_CursorDeltaInput))
+    BOOST_DESCRIBE_CLASS(PlayerUIItemWheelInput, (PlayerUIBehaviour), (), (), (m_CursorDeltaInput))
 };
 
 }  // namespace player

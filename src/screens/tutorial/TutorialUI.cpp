@@ -1,5 +1,6 @@
 #include "screens/tutorial/TutorialUI.h"
 
+#include "casino/CasinoTable.h"
 #include "collection/opening/StageCamera.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierPlayer.h"
@@ -133,6 +134,10 @@ void TutorialUI::EachFrame() {
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
     const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*tutorial->CurrentStep()) : std::nullopt;
+    // At a casino table there are other things to look at.
+    const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
+    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
+        card->SetAlpha(isPlaying ? 0 : 1);
     PlaceCard(goal);
     Dim(goal);
     PointAt(goal);

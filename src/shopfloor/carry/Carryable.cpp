@@ -1,5 +1,6 @@
 #include "shopfloor/carry/Carryable.h"
 
+#include "core/form.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
@@ -9,7 +10,6 @@
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/furniture/CardboardBoxInteract.h"
 #include "shopfloor/placing/Placeable.h"
-#include "shopfloor/placing/form.h"
 
 namespace shopfloor {
 
@@ -82,7 +82,7 @@ Vec3 SeenPlace(const Transform& thing) {
 /// Where a thing that is held can be let go: before the body that holds it, or as near to that as walls and furniture
 /// allow, if need be behind it or overhead.
 Vec3 FreePlace(const Transform& thing, const Transform& body) {
-    const Bounds form = FormOf(thing.Object());
+    const Bounds form = core::FormOf(thing.Object());
     if (form.Empty()) return thing.Position();
     const Vec3 half = form.Size() * 0.49f;
     const Vec3 middle = thing.DirectionToWorld(form.Center());

@@ -1,10 +1,10 @@
 #include "shopfloor/furniture/unpack.h"
 
+#include "core/form.h"
 #include "engine/time/Tween.h"
 #include "player/Player.h"
 #include "shopfloor/carry/Openable.h"
 #include "shopfloor/placing/Placeable.h"
-#include "shopfloor/placing/form.h"
 #include "world/sound/AudioManager.h"
 
 namespace shopfloor {
@@ -19,7 +19,7 @@ void Unpack(const Template& furniture, int specialId) {
     }
     // So far away that nobody stands in it.
     const Transform& body = player::Player::LocalPlayer()->GetTransform();
-    const Vec3 size = FormOf(made).Size();
+    const Vec3 size = core::FormOf(made).Size();
     constexpr float room = 0.7f;
     Transform& transform = made.GetTransform();
     transform.SetPosition(body.Position() + body.Forward() * (room + std::max(size.x, size.z) / 2));

@@ -1,5 +1,6 @@
 #include "shopfloor/placing/Placeable.h"
 
+#include "core/form.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"
 #include "engine/navigation/NavObstacle.h"
@@ -12,7 +13,6 @@
 #include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/PlaceableBorderLine.h"
 #include "shopfloor/placing/PlaceableColliders.h"
-#include "shopfloor/placing/form.h"
 
 namespace shopfloor {
 
@@ -41,7 +41,7 @@ void Placeable::StartMove(bool resetLastPosition) {
     OnPlaceMoveStarting.Raise();
     buildingMoveActive = true;
     isPlaced = false;
-    form = FormOf(Object());
+    form = core::FormOf(Object());
     SwitchOff();
     if (rigidBody) rigidBody->SetKinematic(true);
     if (const player::Player* player = player::Player::LocalPlayer())

@@ -1,9 +1,9 @@
 #include "shopfloor/placing/PlaceableBorderLine.h"
 
+#include "core/form.h"
 #include "engine/data/describe.h"
 #include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/Placeable.h"
-#include "shopfloor/placing/form.h"
 
 namespace shopfloor {
 
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(PlaceableBorderLine)
 void PlaceableBorderLine::WhenCreated() {
     boxCollider = &Need<BoxCollider>();
     if (const auto* furniture = GetComponentInParent<Placeable>()) {
-        const Bounds form = FormOf(furniture->Object());
+        const Bounds form = core::FormOf(furniture->Object());
         boxCollider->SetCenter(form.Center());
         boxCollider->SetSize(form.Size());
     }

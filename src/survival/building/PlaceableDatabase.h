@@ -10,7 +10,8 @@ namespace survival {
 
 using PlaceableReference = int;  // a placeable's id; PlaceableDatabase::GetPlaceableById
 
-/// Something that a character can build outdoors. Not the shop's furniture, which is bought.
+/// What the catalogue says of something that is built outdoors; the rest is in Buildable. Not the shop's furniture,
+/// which is bought.
 class BuildingPlaceable : public engine::Component {
 public:
     int m_PlaceableId = 0;
@@ -38,9 +39,9 @@ public:
     };
 
     engine::Ref<engine::Material> m_PlacementAllowedMaterial,
-        m_PlacementDeniedMaterial;          // worn by what is not built yet
-    engine::LayerMask m_FreePlacementMask;  // where sockets are looked for
-    engine::LayerMask m_EntityMask;         // who may be in the way
+        m_PlacementDeniedMaterial;              // worn by what is not built yet
+    engine::LayerMask m_EntityMask;             // who may be in the way
+    engine::Ref<engine::Template> m_Structure;  // what holds the parts of a hut together
     // Single layers, not masks:
     engine::LayerIndex m_BuildableMask;         // of what stands
     engine::LayerIndex m_BuildablePreviewMask;  // of what is not built yet
@@ -56,7 +57,7 @@ private:
     std::vector<Category> m_PlaceableCategories;
 
     BOOST_DESCRIBE_CLASS(PlaceableDatabase, (core::SingletonScriptableObjectBase),
-                         (m_PlacementAllowedMaterial, m_PlacementDeniedMaterial, m_FreePlacementMask, m_EntityMask,
+                         (m_PlacementAllowedMaterial, m_PlacementDeniedMaterial, m_EntityMask, m_Structure,
                           m_BuildableMask, m_BuildablePreviewMask),
                          (), (m_PlaceableCategories))
 };

@@ -1,6 +1,7 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
 #include "engine/data/describe.h"
+#include "player/PlayerPauseHandler.h"
 #include "player/characterModules.h"
 
 namespace survival {
@@ -14,7 +15,8 @@ void WieldablePromptsUI::OnAttachment() {
     if (!hands) return;
     hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
     hands->onWieldableEquipped.Add(this, [this](Component* held) {
-        if (held) explaining = StartRoutine(Explain(held));
+        const auto* pause = GetModule<player::PlayerPauseHandler>();
+        if (held && !(pause && pause->PauseActive())) explaining = StartRoutine(Explain(held));
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 
 #include <algorithm>
+#include <map>
 
 namespace survival {
 
@@ -79,6 +80,22 @@ int Inventory::GetItemCount(ItemReference itemId, ItemContainerFlags flags) {
     int count = 0;
     for (const auto& container : With(flags)) count += container->GetItemCount(itemId);
     return count;
+}
+
+bool Inventory::HasItems(const std::vector<CraftRequirement>& needed, ItemContainerFlags flags) {
+    std::map<ItemReference, int> amounts;
+    for (const CraftRequirement& need : needed) amounts[need.Item] += need.Amount;
+    return std::ranges::all_of(amounts,
+                               [&](const auto& need) { return GetItemCount(need.first, flags) >= need.second; });
+}
+
+bool Inventory::TakeItems(const std::vector<CraftRequirement>& needed, ItemContainerFlags flags) {
+    if (!HasItems(needed, flags)) return false;
+    for (const CraftRequirement& need : needed) {
+        int missing = need.Amount;
+        for (const auto& container : With(flags)) missing -= container->RemoveItem(need.Item, missing);
+    }
+    return true;
 }
 
 bool Inventory::AddOrSwap(const ItemContainer& slotParent, ItemSlot& slot, ItemContainerFlags flags) {

@@ -32,6 +32,9 @@ public:
     /// From the first such container.
     int RemoveItems(ItemReference itemId, int amountToRemove, ItemContainerFlags flags);
     int GetItemCount(ItemReference itemId, ItemContainerFlags flags);
+    bool HasItems(const std::vector<CraftRequirement>& needed, ItemContainerFlags flags);
+    /// All of them, from as many containers as it takes; none when something is missing.
+    bool TakeItems(const std::vector<CraftRequirement>& needed, ItemContainerFlags flags);
 
     /// ItemContainer::AddOrSwap with the first container that agrees.
     bool AddOrSwap(const ItemContainer& slotParent, ItemSlot& slot, ItemContainerFlags flags);

@@ -1,6 +1,7 @@
 #include "survival/items/Item.h"
 
 #include "engine/storage/SaveList.h"
+#include "engine/text/Format.h"
 
 #include <algorithm>
 
@@ -69,6 +70,18 @@ float Item::TotalWeight() const {
         if (property.PropertyType() == ItemPropertyType::Attachment && property.ItemId() != ItemDatabase::NullItem.m_Id)
             weight += ItemDatabase::GetItemById(property.ItemId()).m_Weight;
     return weight * static_cast<float>(m_CurrentStackSize);
+}
+
+engine::Phrase Item::Describe() const {
+    const ItemInfo& info = Info();
+    std::string text = "{name}";
+    if (m_CurrentStackSize > 1) text += " x" + std::to_string(m_CurrentStackSize);
+    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>{about}</color></size>";
+    const std::string weight = engine::FormatNumber(TotalWeight(), "0.##");
+    return {text + "\n<size=18>{weight}</size>",
+            {{"name", info.Title()},
+             {"about", info.Description()},
+             {"weight", engine::Phrase::Entry("General1/Weight", {{"weight", weight}})}}};
 }
 
 void Item::SetCurrentStackSize(int size) {

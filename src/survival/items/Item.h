@@ -62,6 +62,8 @@ public:
     int Id() const { return m_Id; }
     const std::string& Name() const { return Info().m_Name; }
     float TotalWeight() const;  // kilograms, with what is attached to it
+    /// "Apple x3", what it is good for, and what it weighs; for dark ground.
+    engine::Phrase Describe() const;
     const ItemProperties& Properties() const { return m_Properties; }
 
     int CurrentStackSize() const { return m_CurrentStackSize; }

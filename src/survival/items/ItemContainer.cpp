@@ -181,4 +181,23 @@ bool ItemContainer::RemovePetFood(int amount) {
     return false;
 }
 
+bool MoveItem(const ItemContainer& source, ItemSlot& from, int amount, const ItemContainer& target, ItemSlot& to) {
+    const std::shared_ptr<Item> moved = from.GetItem(), there = to.GetItem();
+    if (!moved || amount <= 0 || &from == &to || !source.CanRemoveItems || !target.AllowsItem(*moved, true))
+        return false;
+    const bool isAll = amount >= moved->CurrentStackSize();
+    if (there && there->Name() == moved->Name())
+        if (const int added = to.AddToStack(std::min(amount, moved->CurrentStackSize())); added > 0)
+            return from.RemoveFromStack(added) > 0;
+    if (there && (!isAll || !target.CanRemoveItems || !source.AllowsItem(*there, true))) return false;
+    if (isAll) {
+        from.SetItem(there);
+        to.SetItem(moved);
+    } else {
+        to.SetItem(std::make_shared<Item>(moved->Info(), amount, &moved->Properties()));
+        from.RemoveFromStack(amount);
+    }
+    return true;
+}
+
 }  // namespace survival

@@ -96,4 +96,9 @@ private:
     std::deque<ItemSlot> m_Slots;
 };
 
+/// Lays `amount` of what is in `from` down in `to`, as a hand would: on its like, as many as fit there; into an empty
+/// slot; or, when it is all of it, in exchange for what lies there. Everything else stays where it is. The containers'
+/// rules hold, but not their limits of weight. False: nothing has moved.
+bool MoveItem(const ItemContainer& source, ItemSlot& from, int amount, const ItemContainer& target, ItemSlot& to);
+
 }  // namespace survival

@@ -21,6 +21,12 @@ void ItemDropHandler::DropItem(ItemSlot& slot, float dropDelay) {
     DropItem(item, dropDelay);
 }
 
+void ItemDropHandler::AddOrDrop(const std::shared_ptr<Item>& item, ItemContainerFlags flags) {
+    const int stack = item->CurrentStackSize();
+    auto* inventory = GetModule<Inventory>();
+    if (!inventory || inventory->AddItem(item, flags) < stack) DropItem(item);
+}
+
 engine::Routine ItemDropHandler::DropLater(std::shared_ptr<Item> item, float dropDelay) {
     co_await engine::Seconds(dropDelay);
     Drop(item);

@@ -13,6 +13,8 @@ public:
     /// The item leaves the pockets at once, and appears after `dropDelay` seconds.
     void DropItem(std::shared_ptr<Item> item, float dropDelay = 0);
     void DropItem(ItemSlot& slot, float dropDelay = 0);
+    /// Into the pockets, and what finds no room there onto the ground.
+    void AddOrDrop(const std::shared_ptr<Item>& item, ItemContainerFlags flags = ItemContainerFlags::Storage);
 
 private:
     engine::Routine DropLater(std::shared_ptr<Item> item, float dropDelay);

@@ -2,14 +2,11 @@
 
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "engine/text/Format.h"
 #include "survival/items/Inventory.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace survival {
 
-using engine::FormatNumber;
-using engine::Phrase;
 using engine::Texts;
 using engine::Time;
 
@@ -27,24 +24,10 @@ void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
     m_ItemInstance = std::move(item);
     if (!m_ItemInstance) return;
     m_Item = m_ItemInstance->Id();
-    Describe();
+    SetDescriptionText(m_ItemInstance->Describe());
     const std::vector<engine::SceneObject*> shapes = Object().ChildObjects();
     const int shown = m_ItemInstance->Info().automatID;
     if (shown >= 0 && shown < static_cast<int>(shapes.size())) shapes[shown]->SetActive(true);
-}
-
-/// "Apple x3", what it is good for, and what the player would have to carry.
-void ItemPickup::Describe() {
-    const ItemInfo& info = m_ItemInstance->Info();
-    const int stack = m_ItemInstance->CurrentStackSize();
-    std::string text = "{name}";
-    if (stack > 1) text += " x" + std::to_string(stack);
-    if (!info.m_Description.empty()) text += "\n<size=18><color=creamSoft>{about}</color></size>";
-    const std::string weight = FormatNumber(info.m_Weight * static_cast<float>(stack), "0.##");
-    SetDescriptionText({text + "\n<size=18>{weight}</size>",
-                        {{"name", info.Title()},
-                         {"about", info.Description()},
-                         {"weight", Phrase::Entry("General1/Weight", {{"weight", weight}})}}});
 }
 
 void ItemPickup::OnInteract(player::ICharacter& character) {
@@ -66,7 +49,7 @@ void ItemPickup::OnInteract(player::ICharacter& character) {
         false, ui::MessageDisplayerColorType::Green, true);
     if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);
     if (added >= stack) engine::Destroy(&Object());
-    else Describe();
+    else SetDescriptionText(m_ItemInstance->Describe());
 }
 
 ItemPickup::SaveList ItemPickup::SaveMembers() { return {m_ItemInstance}; }

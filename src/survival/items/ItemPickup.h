@@ -23,8 +23,6 @@ protected:
     void WhenStarted() override;
 
 private:
-    void Describe();
-
     ItemReference m_Item = ItemDatabase::NullItem.m_Id;  // what it begins with
     int m_ItemCount = 1;
     ItemContainerFlags m_PrimaryFlags = ItemContainerFlags::Storage;  // where it goes, as long as there is room

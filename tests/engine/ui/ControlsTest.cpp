@@ -317,6 +317,7 @@ TEST_F(ControlsTest, CanvasesAndThingsInTheWorldAreClickedToo) {
         { "name": "Glass", "Canvas": { "place": "Camera", "distance": 2 }, "children": [
             { "name": "On the glass", "Element": { "anchor": "bottom left" }, "Button": { "text": "Ah",
                 "onClick": { "call": "Screen:Listener.Hear", "with": "glass" } } } ] },
+        { "name": "Who looks from a seat", "position": [6.25, 1.1, -0.5], "CapsuleMover": {} },
         { "name": "Box", "position": [7.5, 2, 2], "BoxCollider": {}, "PointerEvents": {
             "onClick": { "call": "Screen:Listener.Hear", "with": "box" } } } ] })"}});
     ASSERT_TRUE(Scenes::Load("screen"));

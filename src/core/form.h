@@ -2,9 +2,9 @@
 
 #include "engine/object/object.h"
 
-namespace shopfloor {
+namespace core {
 
 /// The box round everything that is seen of a thing, in its own space.
 engine::Bounds FormOf(const engine::SceneObject& thing);
 
-}  // namespace shopfloor
+}  // namespace core

@@ -1,8 +1,8 @@
-#include "shopfloor/placing/form.h"
+#include "core/form.h"
 
 #include "engine/graphics/Model.h"
 
-namespace shopfloor {
+namespace core {
 
 using namespace engine;
 
@@ -14,4 +14,4 @@ Bounds FormOf(const SceneObject& thing) {
     return form;
 }
 
-}  // namespace shopfloor
+}  // namespace core

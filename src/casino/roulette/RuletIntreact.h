@@ -1,0 +1,23 @@
+#pragma once
+
+#include "casino/CasinoTable.h"
+#include "casino/roulette/SceneRoulette.h"
+
+namespace casino {
+
+/// The seat at the roulette table.
+class RuletIntreact : public CasinoTable {
+public:
+    engine::Money Owed() const override { return engine::Money(sceneRoulette->GetStake()); }
+
+protected:
+    void OnSeated() override { sceneRoulette->Open(); }
+    void OnLeft() override { sceneRoulette->Leave(); }
+
+private:
+    engine::Ref<SceneRoulette> sceneRoulette;
+
+    BOOST_DESCRIBE_CLASS(RuletIntreact, (CasinoTable), (), (), (sceneRoulette))
+};
+
+}  // namespace casino

@@ -1,0 +1,130 @@
+#include "casino/roulette/SceneRoulette.h"
+
+#include "casino/CasinoTable.h"
+#include "casino/lastDollar.h"
+#include "core/GAFerrow.h"
+#include "core/record/PlayerDatabase.h"
+#include "engine/data/describe.h"
+#include "engine/text/Format.h"
+
+namespace casino {
+
+using namespace engine;
+
+REGISTER_COMPONENT(SceneRoulette)
+
+void SceneRoulette::WhenCreated() {
+    rollButton->onClick.Add(this, &SceneRoulette::OnButtonRoll);
+    clearButton->onClick.Add(this, &SceneRoulette::OnButtonClear);
+    undoButton->onClick.Add(this, &SceneRoulette::OnButtonUndo);
+    rebetButton->onClick.Add(this, &SceneRoulette::OnButtonRebet);
+    cloth->onClicked.Add(this, [this](BetSpace* space) { ApplyBet(*space, chips->GetSelectedValue()); });
+    chips->onChosen.Add(this, [this] { sounds->SoundPlay(TableSound::Click); });
+    ball->onDrop.Add(this, [this] {
+        sounds->StopAuxiliar();
+        sounds->SoundPlay(TableSound::Bounce);
+    });
+    wheel->onResult.Add(this, &SceneRoulette::SetResult);
+}
+
+void SceneRoulette::Open() {
+    isOpen = true;
+    cloth->Object().SetActive(true);
+    UpdateControls();
+}
+
+void SceneRoulette::Leave() {
+    wheel->Finish();
+    CancelCalls();
+    GoToOrigin();
+    GameStarted = false;
+    Balance += pool.Clear();
+    isOpen = false;
+    UpdateControls();
+    cloth->Object().SetActive(false);
+    sounds->MusicStop();
+}
+
+// Bets
+
+bool SceneRoulette::ApplyBet(BetSpace& space, int dollars) {
+    if (dollars <= 0 || !BetsEnabled()) return false;
+    const int total = pool.Total() + dollars;
+    if (!limits->AllowLimit(total) || !CanStake(total)) return false;
+    sounds->SoundPlay(TableSound::Click);
+    pool.Add(space, dollars);
+    Balance -= dollars;
+    UpdateControls();
+    return true;
+}
+
+void SceneRoulette::OnButtonClear() {
+    if (!BetsEnabled()) return;
+    sounds->SoundPlay(TableSound::Click);
+    Balance += pool.Clear();
+    UpdateControls();
+}
+
+void SceneRoulette::OnButtonUndo() {
+    if (!BetsEnabled()) return;
+    sounds->SoundPlay(TableSound::Click);
+    Balance += pool.Undo();
+    UpdateControls();
+}
+
+void SceneRoulette::OnButtonRebet() {
+    if (!pool.IsEmpty()) return;
+    for (const BetFootprint& bet : pool.LastBets()) ApplyBet(*bet.betSpace, bet.value);
+}
+
+// The spin
+
+void SceneRoulette::OnButtonRoll() {
+    if (!BetsEnabled() || pool.IsEmpty()) return;
+    if (!CanStake(pool.Total())) return OnButtonClear();  // a bill may have come since the chips were laid
+    GameStarted = true;
+    stake = pool.Total();
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-Money(stake), true);
+    sounds->SoundPlay(TableSound::Rolling);
+    winSequence->HideResult();
+    cloth->ShowWinner(-1);
+    overTheWheel->SetActive(true);
+    UpdateControls();
+    wheel->Spin();
+}
+
+void SceneRoulette::SetResult(int result) {
+    const int staked = std::exchange(stake, 0), won = pool.Resolve(result, wheel->Payout());
+    if (won > 0) core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(won), true);
+    Balance += won;
+    winSequence->ShowResult(result);
+    cloth->ShowWinner(result);
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(won > 0 ? "RulletWin" : "RulleLose");
+    if (won > 0) sounds->SoundPlay(TableSound::Win);
+    Need<CasinoTable>().ShowResult(won > 0 ? won : -staked, staked);
+    UpdateControls();
+    CallLater("GoToOrigin", 0.45f);
+    CallLater("EnableBets", 2);
+}
+
+void SceneRoulette::EnableBets() {
+    GameStarted = false;
+    UpdateControls();
+}
+
+void SceneRoulette::GoToOrigin() { overTheWheel->SetActive(false); }
+
+/// While the last bets can be repeated, that button stands alone.
+void SceneRoulette::UpdateControls() {
+    const bool hasBets = !pool.IsEmpty(), canRepeat = BetsEnabled() && !hasBets && !pool.LastBets().empty();
+    for (Button* button : {undoButton.Get(), clearButton.Get(), rollButton.Get()}) {
+        button->Object().SetActive(!canRepeat);
+        button->SetInteractable(BetsEnabled() && hasBets);
+    }
+    rebetButton->Object().SetActive(canRepeat);
+    chips->EnableChips(BetsEnabled());
+    textBet->SetText(FormatMoney(Money(pool.Total()), "N0"));
+    textBalance->SetText(Phrase::Entry("Casino/points", {{"count", FormatNumber(Balance)}}));
+}
+
+}  // namespace casino

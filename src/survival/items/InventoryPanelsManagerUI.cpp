@@ -1,0 +1,38 @@
+#include "survival/items/InventoryPanelsManagerUI.h"
+
+#include "engine/data/describe.h"
+#include "player/CustomActionManager.h"
+
+namespace survival {
+
+REGISTER_COMPONENT(InventoryPanelsManagerUI)
+
+void InventoryPanelsManagerUI::OnAttachment() {
+    auto* inspector = GetModule<InventoryInspectManager>();
+    if (!inspector) return;
+    inspector->onInspectStarted.Add(this, &InventoryPanelsManagerUI::Show);
+    inspector->onInspectEnded.Add(this, &InventoryPanelsManagerUI::Hide);
+}
+
+void InventoryPanelsManagerUI::OnDetachment() {
+    auto* inspector = GetModule<InventoryInspectManager>();
+    if (!inspector) return;
+    inspector->onInspectStarted.RemoveAll(this);
+    inspector->onInspectEnded.RemoveAll(this);
+}
+
+void InventoryPanelsManagerUI::Show(InventoryInspectState state) {
+    const auto isShownIn = [&](InventoryInspectState states) {
+        return (static_cast<int>(states) & static_cast<int>(state)) != 0;
+    };
+    for (const PanelActivator& one : m_PanelsToShowOnInspection)
+        if (isShownIn(one.ActivationStates)) one.Panel->Open();
+}
+
+void InventoryPanelsManagerUI::Hide() {
+    // What was being made or eaten there ends with it.
+    if (auto* actions = GetModule<player::CustomActionManager>()) actions->TryCancelAction();
+    for (const PanelActivator& one : m_PanelsToShowOnInspection) one.Panel->Close();
+}
+
+}  // namespace survival

@@ -1,0 +1,73 @@
+#include "survival/items/ItemSpawner.h"
+
+#include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Random.h"
+#include "survival/items/Inventory.h"
+
+namespace survival {
+
+using namespace engine;
+
+REGISTER_COMPONENT(ItemSpawner)
+REGISTER_COMPONENT(AddItemToInventory)
+REGISTER_COMPONENT(RestAfterUse)
+
+void ItemSpawner::SpawnItems() {
+    const int wanted =
+        std::clamp(Random::Int(m_ItemSpawnCount.x, m_ItemSpawnCount.y + 1), 0, static_cast<int>(m_ItemsToSpawn.size()));
+    std::vector<Ref<Template>> things;
+    for (int i = 0; i < wanted; ++i)
+        if (const ItemInfo* item = Random::Pick(m_ItemsToSpawn).GetItemInfo(); item && item->m_Pickup)
+            things.push_back(item->m_Pickup);
+    StartRoutine(Throw(std::move(things)));
+}
+
+Routine ItemSpawner::Throw(std::vector<Ref<Template>> things) {
+    co_await Seconds(m_SpawnDelay);
+    Sound::PlayAt(m_StartSpawnAudio, GetTransform().Position());
+    const auto within = [](float range) { return Random::Float(-range, range); };
+    for (const auto& thing : things) {
+        const Vec3 turn(within(m_RandomRotation.x), within(m_RandomRotation.y), within(m_RandomRotation.z));
+        const Bounds room = Need<BoxCollider>().GetBounds();
+        const Vec3 half = room.Size() / 2.0f;
+        const Vec3 place = room.Center() + Vec3(within(half.x), within(half.y), within(half.z));
+        SceneObject& thrown = Instantiate(*thing, place, FromEuler(turn));
+        if (m_ParticleEffects) Instantiate(*m_ParticleEffects, place, FromEuler(turn));
+        if (auto* body = thrown.GetComponent<Rigidbody>(); body && m_PositionForce > 0.01f) {
+            Vec3 way = Random::OnSphere();
+            way.y = std::abs(way.y);  // never back into what throws it
+            body->SetVelocity(way * m_PositionForce);
+            body->SetAngularVelocity(turn * m_AngularForce);
+        }
+        if (m_ItemDestroyDelay > 0.01f) StartRoutine(TakeAway(&thrown, m_ItemDestroyDelay));
+        co_await Seconds(m_ConsecutiveSpawnDelay);
+    }
+    Sound::PlayAt(m_EndSpawnAudio, GetTransform().Position());
+}
+
+Routine ItemSpawner::TakeAway(Ref<SceneObject> thing, float delay) {
+    co_await Seconds(delay);
+    if (thing) Destroy(thing);
+}
+
+void AddItemToInventory::AddItemToCharacter(player::ICharacter* character) {
+    auto* pockets = character ? character->GetModule<Inventory>() : nullptr;
+    if (!pockets || m_Categories.empty()) return;
+    if (const ItemInfo* item = ItemDatabase::GetRandomItemFromCategory(Random::Pick(m_Categories)))
+        pockets->AddItem(std::make_shared<Item>(*item), ItemContainerFlags::Everything);
+}
+
+void AddItemToInventory::AddItemToCollider(Collider* collider) {
+    if (collider) AddItemToCharacter(collider->GetComponentInParent<player::ICharacter>());
+}
+
+void RestAfterUse::WhenStarted() {
+    auto& thing = Need<player::Interactable>();
+    thing.onInteracted[player::Interactable::first].Add(this, [this, &thing] {
+        thing.SetInteractionEnabled(false);
+        CallLater("EndRest", seconds);
+    });
+}
+
+}  // namespace survival

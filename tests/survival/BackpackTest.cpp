@@ -1,0 +1,199 @@
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/SaveableObject.h"
+#include "engine/time/Random.h"
+#include "player/PlayerInRoom.h"
+#include "support/Screen.h"
+#include "survival/items/CraftingManager.h"
+#include "survival/items/Inventory.h"
+#include "survival/items/InventoryInspectManager.h"
+#include "survival/items/ItemContainerUI.h"
+#include "survival/items/ItemPickup.h"
+#include "survival/items/SellStationUI.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace survival {
+namespace {
+
+/// The player with an open view of what they carry.
+class BackpackTest : public player::PlayerInRoom {
+protected:
+    BackpackTest() {
+        for (const char* id : {"items", "build_materials", "placeables"})
+            Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
+        SceneObject& screen = CreateObject("Screen");
+        screen.AddComponent<Canvas>();
+        Instantiate(*Template::Find("ui/camp/inventory"), &screen.GetTransform());
+        screen.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+        RunFrames(1);
+    }
+
+    static ItemReference Id(std::string_view name) { return ItemDatabase::GetItemByName(name).m_Id; }
+    static std::shared_ptr<Item> Make(std::string_view name, int count = 1) {
+        return std::make_shared<Item>(ItemDatabase::GetItemByName(name), count);
+    }
+    static Inventory& Pockets() { return Part<Inventory>(); }
+    static ItemSlot& Slot(std::string_view container, std::size_t index) {
+        return Pockets().GetContainerWithName(container)->Slots()[index];
+    }
+    static int Carried(std::string_view name) {
+        return Pockets().GetItemCount(Id(name), ItemContainerFlags::Everything);
+    }
+    static int Stack(const ItemSlot& slot) { return slot.HasItem() ? slot.GetItem()->CurrentStackSize() : 0; }
+
+    /// The view of a slot. "Slots" are those of the backpack.
+    static Vec2 Place(std::string_view view, std::size_t index) {
+        return Find(view).Need<ItemContainerUI>().SlotInterfaces()[index]->Need<Element>().ScreenCenter();
+    }
+    void Open() {
+        Tap(Key::I);
+        RunSeconds(0.5f);
+    }
+    template <class Station>
+    Station& Build() {
+        SceneObject& thing = World::Get().CreateInactive("Station");
+        thing.GetTransform().SetPosition(Feet() + Vec3(0, 1.6f, 1));
+        thing.AddComponent<BoxCollider>();
+        thing.AddComponent<core::SaveableObject>();
+        auto& station = thing.AddComponent<Station>();
+        station.interactType = player::InteractionType::Default;
+        thing.SetActive(true);
+        return station;
+    }
+    void Use() {
+        RunSeconds(0.5f);
+        Tap(Key::E);
+        RunSeconds(0.5f);
+    }
+};
+
+constexpr const char *backpack = "Screen/Inventory/Columns/Middle/Backpack/Slots",
+                     *holster = "Screen/Inventory/Columns/Middle/Backpack/Holster",
+                     *store = "Screen/Inventory/Columns/Left/Store/Slots";
+
+TEST_F(BackpackTest, RandomMovesNeitherLoseNorDoubleAnything) {
+    const auto box = std::make_shared<ItemContainer>(
+        ContainerGenerator{.m_Name = "Box", .m_MaxWeight = 30, .m_Flag = ItemContainerFlags::External, .m_Size = 6});
+    auto all = Pockets().Containers();
+    all.push_back(box);
+    std::map<int, int> had;
+    for (const ItemInfo* info : ItemDatabase::GetAllItems().subspan(1))
+        for (int i = 0; i < 2; ++i) {
+            const auto item = std::make_shared<Item>(*info, Random::Int(1, info->m_StackSize + 1));
+            if (const int added = Random::Pick(all)->AddItem(item)) had[info->m_Id] += added;
+        }
+    for (int i = 0; i < 10000; ++i) {
+        ItemContainer &source = *Random::Pick(all), &target = *Random::Pick(all);
+        ItemSlot &from = Random::Pick(source.Slots()), &to = Random::Pick(target.Slots());
+        const int stack = Stack(from);
+        switch (Random::Int(0, 4)) {
+            case 0:
+                target.AddOrSwap(source, from);
+                break;
+            case 1:  // taken out, and given back as far as there is room
+                if (const std::shared_ptr<Item> item = from.GetItem()) {
+                    from.SetItem(nullptr);
+                    if (target.AddItem(item) < stack) from.SetItem(item);
+                }
+                break;
+            default:
+                MoveItem(source, from, Random::Int(0, stack + 2), target, to);
+        }
+        std::map<int, int> has;
+        std::set<const Item*> seen;
+        for (const auto& container : all)
+            for (const ItemSlot& slot : container->Slots())
+                if (slot.HasItem()) {
+                    has[slot.GetItem()->Id()] += Stack(slot);
+                    ASSERT_TRUE(seen.insert(slot.GetItem().get()).second) << "the same thing lies in two slots";
+                    ASSERT_GT(Stack(slot), 0);
+                }
+        ASSERT_EQ(has, had) << "after move " << i;
+    }
+}
+
+TEST_F(BackpackTest, ThingsAreDraggedToWhereTheyFit) {
+    Slot("Backpack", 0).SetItem(Make("Apple", 8));
+    Slot("Backpack", 1).SetItem(Make("Apple", 5));
+    Slot("Backpack", 2).SetItem(Make("Hammer"));
+    Open();
+    EXPECT_THAT(Screen(), HasSubstr("x8"));
+    Drag(Place(backpack, 1), Place(backpack, 0));
+    EXPECT_EQ(Stack(Slot("Backpack", 0)), 10);
+    EXPECT_EQ(Stack(Slot("Backpack", 1)), 3) << "what has no room stays";
+
+    Input::Press(Key::LeftShift);
+    Drag(Place(backpack, 0), Place(backpack, 5));
+    EXPECT_EQ(Stack(Slot("Backpack", 5)), 5);
+    Drag(Place(backpack, 5), Place(backpack, 2));
+    EXPECT_EQ(Stack(Slot("Backpack", 5)), 5) << "half a stack is exchanged for nothing";
+    Input::Release(Key::LeftShift);
+
+    Drag(Place(backpack, 2), Place(backpack, 5));
+    EXPECT_EQ(Slot("Backpack", 5).GetItem()->Name(), "Hammer");
+    EXPECT_EQ(Stack(Slot("Backpack", 2)), 5);
+    Drag(Place(backpack, 5), Place(holster, 3));
+    EXPECT_TRUE(Slot("Holster", 3).HasItem());
+    Drag(Place(backpack, 2), Place(holster, 4));
+    EXPECT_EQ(Stack(Slot("Backpack", 2)), 5) << "apples are no tool";
+
+    Drag(Place(backpack, 2), Find("Backpack").ToScreen({20, 20}));
+    EXPECT_EQ(Stack(Slot("Backpack", 2)), 5);
+    Drag(Place(backpack, 2), Vec2(5, 5));  // into the world
+    RunFrames(2);
+    EXPECT_EQ(Carried("Apple"), 8);
+    EXPECT_EQ(World::Get().FindFirst<ItemPickup>()->GetItem()->CurrentStackSize(), 5);
+}
+
+TEST_F(BackpackTest, WhatIsBeingDraggedStaysWhenTheBackpackCloses) {
+    Slot("Backpack", 0).SetItem(Make("Apple", 8));
+    Open();
+    Input::MovePointerTo(Place(backpack, 0));
+    RunFrames(1);
+    Input::Press(Key::Mouse0);
+    RunFrames(1);
+    Input::MovePointerTo(Place(backpack, 4));
+    RunFrames(2);
+    Tap(Key::I);
+    Input::Release(Key::Mouse0);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Stack(Slot("Backpack", 0)), 8);
+    EXPECT_FALSE(World::Get().FindFirst<ItemPickup>());
+}
+
+TEST_F(BackpackTest, ACrateOpensBesideTheBackpackAndKeepsWhatItHolds) {
+    Slot("Backpack", 0).SetItem(Make("Apple", 8));
+    auto& station = Build<StorageStation>();
+    station.Contents()->AddItem(Id("Twine"), 4);
+    Use();
+    ASSERT_EQ(Part<InventoryInspectManager>().InspectState(), InventoryInspectState::External);
+    const auto rightClick = [](Vec2 place) {
+        Input::MovePointerTo(place);
+        RunFrames(1);
+        Input::Press(Key::Mouse1);
+        RunFrames(1);
+        Input::Release(Key::Mouse1);
+        RunFrames(1);
+    };
+    rightClick(Place(backpack, 0));
+    EXPECT_EQ(station.Contents()->GetItemCount(Id("Apple")), 8);
+    rightClick(Place(store, 0));
+    EXPECT_EQ(Carried("Twine"), 4);
+    Tap(Key::Escape);
+    EXPECT_FALSE(Part<InventoryInspectManager>().IsInspecting());
+
+    auto& saveable = station.Need<core::SaveableObject>();
+    const core::SaveableObject::Data saved = saveable.Save();
+    station.Contents()->RemoveItem(Id("Apple"), 8);
+    ASSERT_EQ(saveable.Load(saved), core::SaveableObject::Loaded::All);
+    Use();
+    station.Contents()->RemoveItem(Id("Apple"), 2);
+    RunFrames(1);
+    EXPECT_THAT(Screen(), HasSubstr("x6")) << "the screen hears of what happens after a load";
+}
+
+}  // namespace
+}  // namespace survival
