@@ -3,6 +3,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -99,6 +100,7 @@ void PlaceableInteractInfoBase::MoveFromThis(PlaceableInteractInfoBase& target, 
 }
 
 void PlaceableInteractInfoBase::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
+    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
     AddProduct(product);
     PlayPlaceAnimation(product);
 }
@@ -107,6 +109,7 @@ void PlaceableInteractInfoBase::AddProduct(ProductsInfoBase& product) {
     productsInfoList.push_back(&product);
     if (placedProductsCount++ == 0) lastProductSpecialId = product.SpecialId();
     if (product.productBoxCollider) product.productBoxCollider->SetEnabled(false);
+    product.ShowPack(ShowsPacks());
     UpdateSign();
     CountStock(product.Data(), 1);
 }
@@ -169,6 +172,7 @@ ProductsInfoBase* PlaceableInteractInfoBase::MakeProduct(int specialId, int poin
         product->GetTransform().SetLocalEulerAngles(place.rotation);
         product->GetTransform().SetLocalScale(Vec3(place.scale));
     }
+    product->ShowPack(ShowsPacks());
     return product;
 }
 
