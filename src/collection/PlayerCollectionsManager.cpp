@@ -26,7 +26,7 @@ auto& RecordOf(auto& holder, int id) {
 void TellWhenComplete() {
     auto* notices = engine::World::Get().FindFirst<world::NotificationUI>(true);
     if (notices && PlayerCollectionsManager::Instance()->CheckCollectionCount())
-        notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "car");
+        notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "icon:car");
 }
 
 }  // namespace

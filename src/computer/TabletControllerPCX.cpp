@@ -7,6 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
 #include "player/KeyboardUI.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace computer {
 
@@ -50,7 +51,13 @@ bool TabletControllerPCX::CanOpen() const {
 }
 
 void TabletControllerPCX::OpenInput() {
-    if (!CanOpen()) return;
+    if (!CanOpen()) {
+        const auto* modes = InputManager::Instance();
+        if (modes && !modes->GamePaused && !core::OpenScreens::Any())
+            ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer/handsBusy"), true,
+                                                       ui::MessageDisplayerColorType::Red, true);
+        return;
+    }
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::TabletOpen);
     Open();
 }

@@ -3,7 +3,6 @@
 #include "business/Night.h"
 #include "business/RentInvoicesManager.h"
 #include "core/input/OpenScreens.h"
-#include "services/ads/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "core/utility.h"

@@ -5,13 +5,13 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
-#include "engine/net/Desktop.h"
 #include "engine/object/object.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PopupInputField.h"
+#include "ui/showFolder.h"
 
 namespace screens {
 
@@ -41,7 +41,7 @@ void WriteReport(const std::string& words) {
         return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Pause", "reportFailed"), true,
                                                           ui::MessageDisplayerColorType::Red, false);
     }
-    OpenFolder(folder);
+    ui::ShowFolder(folder);
 }
 
 }  // namespace

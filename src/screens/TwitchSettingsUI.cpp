@@ -16,25 +16,29 @@ using services::TwitchIntegration;
 
 REGISTER_COMPONENT(TwitchSettingsUI)
 
-void TwitchSettingsUI::WhenCreated() {
-    const bool isOn = services::StreamingSettings::Find() && TwitchIntegration::Instance();
-    twitchButton->Object().SetActive(isOn);
-    if (!isOn) return;
+void TwitchSettingsUI::WhenStarted() {
+    TwitchIntegration* account = services::StreamingSettings::Find() ? TwitchIntegration::Instance() : nullptr;
+    twitchButton->Object().SetActive(account);
+    if (!account) return;
     twitchButton->onClick.Add(this, &TwitchSettingsUI::TwitchLoadSettings);
     saveButton->onClick.Add(this, &TwitchSettingsUI::TwitchSaveSettings);
     twitchLoginButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTwitchLoginClicked(); });
     twitchLogoutButton->onClick.Add(this, [] { TwitchIntegration::Instance()->Logout(); });
     sendBidButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTestBitEvent(); });
-}
-
-void TwitchSettingsUI::WhenStarted() {
-    if (auto* account = TwitchIntegration::Instance()) account->SignInAgain();
+    account->SignInAgain();
 }
 
 void TwitchSettingsUI::WhenEnabled() { TwitchIntegration::OnAccountChanged.Add(this, &TwitchSettingsUI::ShowAccount); }
 void TwitchSettingsUI::WhenDisabled() { TwitchIntegration::OnAccountChanged.RemoveAll(this); }
 
 void TwitchSettingsUI::ShowAccount() {
+    const services::TwitchChatters& hub = *services::TwitchChatters::Instance();
+    twitchNPCToggle->SetQuietly(hub.NPCNamingActive);
+    twitchGiftBoxToggle->SetQuietly(hub.TwitchGiftBoxActive);
+    twitchNPCBoostToggle->SetQuietly(hub.TwitchNPCBoostActive);
+    twitchNPCBoostCommand->SetText(KeyValues::GetText("TwitchNPCBoostCommand"));
+    twitchNPCBoostCommandCount->SetText(std::to_string(hub.NPCBoostCommandCount));
+
     const TwitchIntegration& account = *TwitchIntegration::Instance();
     twitchLoginButton->Object().SetActive(!account.IsSignedIn());
     twitchLogoutButton->Object().SetActive(account.IsSignedIn());
@@ -42,25 +46,20 @@ void TwitchSettingsUI::ShowAccount() {
                                                      : Phrase::Entry("Streaming/signedOut"));
     choices->SetActive(account.MayStream());
     std::string bits;
-    for (const int tier : services::TwitchChatters::Instance()->TwitchNPCBit)
+    for (const int tier : hub.TwitchNPCBit)
         if (tier != -1) bits += (bits.empty() ? "" : ", ") + std::to_string(tier);
     thresholds->SetText(Phrase::Entry("Streaming/tiers", {{"bits", bits.empty() ? "-" : bits}}));
 }
 
 void TwitchSettingsUI::TwitchLoadSettings() {
-    const services::TwitchChatters& hub = *services::TwitchChatters::Instance();
-    twitchNPCToggle->SetQuietly(hub.NPCNamingActive);
-    twitchGiftBoxToggle->SetQuietly(hub.TwitchGiftBoxActive);
-    twitchNPCBoostToggle->SetQuietly(hub.TwitchNPCBoostActive);
-    twitchNPCBoostCommand->SetText(KeyValues::GetText("TwitchNPCBoostCommand"));
-    twitchNPCBoostCommandCount->SetText(std::to_string(hub.NPCBoostCommandCount));
     ShowAccount();
     core::OpenScreens::Open(this, {.back = [this] { TwitchSaveSettings(); }});
     twitchSettingsPanel->Open();
 }
 
 void TwitchSettingsUI::TwitchSaveSettings() {
-    const std::string command = twitchNPCBoostCommand->GetText();
+    std::string command = twitchNPCBoostCommand->GetText();
+    if (command.empty()) command = Texts::Get("Streaming/example");
     const int count = std::atoi(twitchNPCBoostCommandCount->GetText().c_str());
     const bool boost = twitchNPCBoostToggle->IsOn() && command.size() > 1 && command.starts_with('!') && count >= 1;
     KeyValues::SetInt("TwitchNPCToogle", twitchNPCToggle->IsOn());

@@ -16,7 +16,6 @@ public:
     void TwitchSaveSettings();  // keeps what was chosen, and closes it
 
 protected:
-    void WhenCreated() override;
     void WhenStarted() override;
     void WhenEnabled() override;
     void WhenDisabled() override;

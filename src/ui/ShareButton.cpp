@@ -3,7 +3,7 @@
 #include "core/ScreenShotUtility.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Renderer.h"
-#include "engine/net/Desktop.h"
+#include "ui/showFolder.h"
 
 namespace ui {
 
@@ -20,7 +20,7 @@ engine::Routine ShareButton::Share() {
     ScreenShotUtility::SaveTextureToFile(engine::Renderer::Screenshot());
     std::error_code ignored;  // the picture is written in the background, and may be the first one
     std::filesystem::create_directories(ScreenShotUtility::Folder(), ignored);
-    engine::OpenFolder(ScreenShotUtility::Folder());
+    ShowFolder(ScreenShotUtility::Folder());
     sharing = false;
 }
 

@@ -90,6 +90,7 @@ TEST_F(DriveInTest, AHandIsPaidAndTheSameStakeOfferedAgain) {
         seen.insert(Pocket());
     }
     EXPECT_THAT(seen, testing::UnorderedElementsAre(980, 1000, 1020, 1040)) << "lost, tied, won, won with twenty-one";
+    Click("Deal");  // and whoever quits the game now leaves no errors behind
 }
 
 TEST_F(DriveInTest, WhoeverLeavesHasDrawnEnough) {

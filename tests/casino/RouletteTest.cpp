@@ -128,9 +128,13 @@ TEST_F(RouletteTest, ABetLiesUntilTheBallRestsAndCanBeRepeated) {
     RunSeconds(2.1f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Spin")));
     Click("Again");
+    Click("Spin");
+    EXPECT_EQ(table->Need<RuletIntreact>().Owed(), Money()) << "a double click on one isn't meant for the other";
     EXPECT_THAT(Screen(), HasSubstr("Spin"));
     EXPECT_EQ(Place(BetType::Straight, 17).GetValue(), 50);
     EXPECT_EQ(Place(BetType::Red, 1).GetValue(), 50);
+    RunSeconds(0.4f);
+    Click("Spin");  // and whoever quits the game now leaves no errors behind
 }
 
 TEST_F(RouletteTest, WhoeverLeavesDuringASpinIsPaidAtOnce) {
@@ -194,7 +198,10 @@ TEST_F(RouletteTest, AHundredThousandGamesAddUp) {
             SetPocket(expected = Random::Int(0, 3000));
         }
         const std::array chips = {1, 5, 10, 25, 50, 100};
-        if (Random::Int(0, 4) == 0) table->OnButtonRebet();
+        if (Random::Int(0, 4) == 0) {
+            table->OnButtonRebet();
+            Time::realNow += 1;
+        }
         for (int bet = Random::Int(0, 8); bet > 0; --bet) table->ApplyBet(*Random::Pick(Places()), Random::Pick(chips));
         if (Random::Int(0, 4) == 0) table->OnButtonUndo();
         if (Random::Int(0, 20) == 0) table->OnButtonClear();

@@ -3,6 +3,7 @@
 #include "engine/text/Texts.h"
 #include "engine/time/Random.h"
 #include "screens/FerrowLogo.h"
+#include "support/StandIn.h"
 #include "support/TestWorld.h"
 
 #include <array>
@@ -17,7 +18,7 @@ using engine::Random;
 
 /// Somebody's cat on the keyboard: keys and clicks without sense or order, through menu, shop, saves and settings.
 /// Nothing may go wrong, whatever comes together. SCALE_STREET_CATS=50 tries that many.
-class RandomInputTest : public TestWorld {
+class RandomInputTest : public TestWorld, protected PretendedDesktop {
 protected:
     static void Act() {
         constexpr std::array likely{Key::Escape, Key::Tab, Key::Enter, Key::Up,     Key::Down,     Key::Left,
@@ -41,6 +42,7 @@ protected:
 };
 
 TEST_F(RandomInputTest, BreaksNothing) {
+    Pretend("xdg-open");  // no cat opens real windows
     const char* asked = std::getenv("SCALE_STREET_CATS");
     for (int cat = 0; cat < (asked ? std::atoi(asked) : 2); ++cat) {
         SCOPED_TRACE(cat);

@@ -1,9 +1,12 @@
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/record/ScriptableSaver.h"
+#include "decor/paint/OfficePaintManager.h"
 #include "engine/text/Format.h"
 #include "services/pass/ClothingPassManager.h"
 #include "support/StandIn.h"
 #include "support/TestWorld.h"
+
+#include <set>
 
 using namespace engine;
 
@@ -38,9 +41,7 @@ protected:
     void Serve(int customers) {
         for (int i = 0; i < customers; ++i) pass->AddXp();
     }
-    RewardsSlotInfoScriptableObject& Slot(std::size_t day) {
-        return *pass->clothingPassBaseScriptableObject->rewardSlotInfoList.at(day - 1);
-    }
+    RewardsSlotInfoScriptableObject& Slot(std::size_t day) { return *pass->RewardSlots().at(day - 1); }
     static core::PlayerDatabase& Player() { return *core::PlayerDatabase::Instance(); }
 
     Ref<ClothingPassGlobalScriptableObject> season;
@@ -69,9 +70,6 @@ TEST_F(PassTest, OpensOneRewardADay) {
     Serve(1);
     EXPECT_EQ(progress.currentXP, 550);
     Pass(13);
-    EXPECT_FALSE(pass->SeasonEnd());
-    Pass(14);
-    EXPECT_TRUE(pass->SeasonEnd());
     Serve(200);
     EXPECT_EQ(progress.rewardsCount, 13);
 }
@@ -92,19 +90,71 @@ TEST_F(PassTest, PaysEachRewardOnce) {
     EXPECT_FALSE(Slot(1).ClaimReward());
     EXPECT_FALSE(Slot(2).ClaimReward());
     EXPECT_EQ(pass->clothingPassPlayerData.rewardsCount, 1);
+}
 
-    // A new season, once the news of it has come.
-    season->ClothingPassSeasonId = 2;
-    Pass(1);
-    EXPECT_TRUE(Slot(1).IsClaimed());
+TEST_F(PassTest, SeasonsFollowOneAnother) {
+    const auto& seasons = Assets::Find<ClothingPassBaseScriptableObject>("pass/pass")->seasons;
+    std::set<std::string> ids;
+    for (const ClothingPassSeason& one : seasons) {
+        EXPECT_EQ(one.rewardSlotInfoList.size(), 13u);
+        for (const auto& slot : one.rewardSlotInfoList) EXPECT_TRUE(ids.insert(slot->specialId).second);
+    }
+    SceneObject& paintShop = World::Get().CreateInactive("Paints");
+    auto& paintManager = paintShop.AddComponent<decor::OfficePaintManager>();
+    paintManager.paintGlobalSettingsScriptableObject =
+        Assets::Find<decor::OfficePaintGlobalSettingsScriptableObject>("painting/own_paints");
+    paintShop.SetActive(true);
+    ClothingPassPlayerData& progress = Pass(13).clothingPassPlayerData;
+    progress.clothingPassPurchased = true;
+    Serve(40);
+    const int paints = 4;  // the day with one
+    EXPECT_TRUE(Slot(1).ClaimReward());
+    EXPECT_TRUE(Slot(paints).ClaimReward());
+    const std::string first = Slot(1).specialId;
+    Player().money = Money(0);
+
+    // What was still open is paid out, and all begins anew.
+    Pass(14);
+    EXPECT_EQ(Player().money, Money(seasons[0].rewardSlotInfoList[2]->money));
+    EXPECT_EQ(progress.activeSeasonIndex, 2);
+    EXPECT_EQ(pass->CurrentPassDay(), 1);
+    EXPECT_FALSE(pass->SeasonEnd());
+    EXPECT_FALSE(progress.clothingPassPurchased);
+    EXPECT_EQ(progress.currentXP, 0);
+    EXPECT_NE(Slot(1).specialId, first);
+    EXPECT_TRUE(seasons[0].rewardSlotInfoList[paints - 1]->specialReward->IsClaimed());
+
+    // After the last one the first comes again; for a paint that the player has there are dollars.
+    const int again = 13 * static_cast<int>(seasons.size());
+    Pass(again + 13);
+    EXPECT_EQ(Slot(1).specialId, first);
+    progress.clothingPassPurchased = true;
+    Serve(40);
+    Player().money = Money(0);
+    EXPECT_TRUE(Slot(paints).ClaimReward());
+    EXPECT_EQ(Player().money, Money(Slot(paints).specialReward->passedSeasonMarketPrice));
+}
+
+TEST_F(PassTest, ADateFromElsewhereGoesBeforeTheCalendar) {
     auto& config = *Assets::Find<core::RemoteConfigScriptableObject>("remote_config");
-    config.RemoteConfigSettingsLoaded = true;
-    Pass(1);
-    EXPECT_FALSE(Slot(1).IsClaimed());
-    EXPECT_FALSE(pass->clothingPassPlayerData.clothingPassPurchased);
-    EXPECT_EQ(pass->clothingPassPlayerData.currentXP, 0);
-    config.RemoteConfigSettingsLoaded = false;
-    season->ClothingPassSeasonId = 1;
+    ClothingPassPlayerData& progress = Pass(21).clothingPassPlayerData;
+    progress.clothingPassPurchased = true;
+    EXPECT_EQ(progress.activeSeasonIndex, 2);
+    const auto began = [&](int daysAgo) {
+        const auto date = std::chrono::system_clock::now() - std::chrono::hours(24 * daysAgo + 1);
+        config.ClothingPassSeasonStartDate = FormatDate(date, "MM/dd/yyyy HH:mm:ss");
+        pass->CheckSeason();
+    };
+    began(4);  // a little later than by the calendar: the same season
+    EXPECT_EQ(pass->CurrentPassDay(), 5);
+    EXPECT_TRUE(progress.clothingPassPurchased);
+    began(0);
+    EXPECT_EQ(pass->CurrentPassDay(), 1);
+    EXPECT_EQ(progress.activeSeasonIndex, 3);
+    EXPECT_FALSE(progress.clothingPassPurchased);
+    began(13);
+    EXPECT_TRUE(pass->SeasonEnd()) << "none follows by itself";
+    config.ClothingPassSeasonStartDate.clear();
 }
 
 TEST_F(PassTest, RestsWhileNobodyKnowsTheDay) {

@@ -1,4 +1,3 @@
-#include "shopfloor/delivery/TruckManager.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/net.h"
@@ -7,6 +6,7 @@
 #include "services/streaming/TwitchIntegration.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/StandIn.h"
 #include "support/TestWorld.h"
@@ -260,6 +260,19 @@ TEST_F(StreamingTest, OnlyThePageThatTheGameHasOpenedSignsIn) {
     Called();
     SignIn();  // and the player tries once more
     EXPECT_TRUE(Account().IsSignedIn());
+}
+
+TEST_F(TestWorld, TheMenuOffersStreamingOnceThereIsAnAccountForIt) {
+    auto& settings = *Assets::Find<StreamingSettings>("streaming");
+    for (const bool isOn : {false, true}) {
+        settings.clientId = isOn ? "the-game" : "";
+        settings.identityAddress = settings.apiAddress = "http://127.0.0.1:9";
+        Scenes::Load("menu");
+        RunFrames(2);
+        EXPECT_EQ(World::Get().FindDeep("Links")->GetTransform().Find("Streaming")->Object().IsActive(), isOn);
+        Loop::Reset();
+    }
+    settings.clientId.clear();
 }
 
 }  // namespace

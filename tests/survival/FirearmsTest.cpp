@@ -1,7 +1,9 @@
+#include "core/input/OpenScreens.h"
 #include "core/saves/LevelManager.h"
 #include "core/saves/SaveableObject.h"
 #include "engine/storage/Background.h"
 #include "engine/time/Random.h"
+#include "player/Hitbox.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "survival/firearms/FirearmAimerBehaviour.h"
@@ -10,6 +12,7 @@
 #include "survival/firearms/FirearmTriggerBehaviour.h"
 #include "survival/firearms/ShaftedProjectile.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
+#include "survival/items/ItemContainerUI.h"
 #include "survival/items/ItemPickup.h"
 
 #include <gmock/gmock.h>
@@ -229,6 +232,40 @@ TEST_F(FirearmsTest, WhatFitsOnABlasterChangesIt) {
     EXPECT_FALSE(Held().IsAiming()) << "nobody aims in full run";
 }
 
+TEST_F(FirearmsTest, WhatFitsIsDraggedOntoTheBlaster) {
+    SceneObject& screen = CreateObject("Screen");
+    screen.AddComponent<Canvas>();
+    Instantiate(*Template::Find("ui/camp/inventory"), &screen.GetTransform());
+    screen.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+    Take("items/big_blaster");
+    Pockets().AddItems(51, 1, ItemContainerFlags::Storage);
+    Pockets().AddItems(drum, 1, ItemContainerFlags::Storage);
+    Tap(Key::I);
+    RunSeconds(0.5f);
+    const auto at = [](const std::string& view, std::size_t index) {
+        return Find(view).Need<ItemContainerUI>().SlotInterfaces()[index]->Need<Element>().ScreenCenter();
+    };
+    const std::string places = "Screen/Inventory/Columns/Right/Item/Thing/Attachments/",
+                      backpack = "Screen/Inventory/Columns/Middle/Backpack/Slots";
+    Input::MovePointerTo(at("Screen/Inventory/Columns/Middle/Backpack/Holster", 0));
+    RunFrames(1);
+    Tap(Key::Mouse0);
+    RunFrames(2);
+    const auto on = [](const char* place) { return Held().AttachedItem()->GetProperty(place)->ItemId(); };
+    Drag(at(backpack, 0), at(places + "Store", 0));  // a telescope is no magazine
+    EXPECT_EQ(on("Store"), -100);
+    Drag(at(backpack, 0), at(places + "Sight", 0));
+    EXPECT_EQ(on("Sight"), 51);
+    EXPECT_EQ(Spare(51), 0);
+    Drag(at(backpack, 1), at(places + "Store", 0));
+    EXPECT_EQ(on("Store"), drum);
+    EXPECT_EQ(Held().Reloader->MagazineSize(), 18);
+    Drag(at(places + "Sight", 0), at(backpack, 5));
+    EXPECT_EQ(on("Sight"), -100);
+    EXPECT_EQ(Spare(51), 1);
+    EXPECT_EQ(Spare(drum), 0);
+}
+
 TEST_F(FirearmsTest, ArrowsStickInStrawAndCanBePulledOut) {
     Take("items/bow");
     Pockets().AddItems(arrow, 5, ItemContainerFlags::Storage);
@@ -284,18 +321,94 @@ TEST_F(FirearmsTest, ArrowsStickInStrawAndCanBePulledOut) {
     EXPECT_EQ(CountAll(arrow), 5);
 }
 
-TEST_F(FirearmsTest, ABowThatIsPutAwayDoesNotShoot) {
+TEST_F(FirearmsTest, ADrawnBowIsLoweredWithoutAShot) {
     Take("items/bow");
     Pockets().AddItems(arrow, 5, ItemContainerFlags::Storage);
     Tap(Key::R);
     RunSeconds(0.6f);
-    Input::Press(Key::Mouse0);
-    RunSeconds(0.5f);
-    Part<WieldableInventorySelectionHandler>().SelectAtIndex(5);
-    RunSeconds(1);
-    Input::Release(Key::Mouse0);
+    const auto draw = [&](auto then) {
+        Input::Press(Key::Mouse0);
+        RunSeconds(0.5f);
+        EXPECT_TRUE(Held().Trigger->IsTriggerHeld());
+        then();
+        RunSeconds(1);
+        Input::Release(Key::Mouse0);
+        RunFrames(2);
+    };
+    draw([&] { core::OpenScreens::Open(&Me()); });
+    core::OpenScreens::Close(&Me());
+    RunFrames(2);
+    draw([&] { Part<WieldableInventorySelectionHandler>().SelectAtIndex(5); });
     EXPECT_EQ(World::Get().FindAll<ShaftedProjectile>().size(), 0u);
     EXPECT_EQ(CountAll(arrow), 5);
+}
+
+TEST_F(FirearmsTest, WhatIsShotAtAnswers) {
+    Scenes::Add("town/camp");
+    RunFrames(3);
+    const auto hit = [](SceneObject& thing) {
+        thing.Need<player::Hitbox>().HandleDamage({.Damage = 15, .HitImpulse = 1});
+    };
+    const auto tilt = [](const SceneObject& thing) { return AngleBetween(thing.GetTransform().Up(), up); };
+
+    SceneObject& duck = *World::Get().FindDeep("Duck 1");
+    duck.Need<player::IDamageReceiver>().HandleDamage({});
+    RunSeconds(0.3f);
+    EXPECT_NEAR(tilt(duck), 90, 1);
+    duck.Need<player::IDamageReceiver>().HandleDamage({});  // it is down already
+    RunSeconds(3.5f);
+    EXPECT_NEAR(tilt(duck), 0, 1);
+
+    const Transform& dummy = World::Get().FindDeep("Straw Sam")->GetTransform();
+    SceneObject &body = dummy.Find("Body")->Object(), &head = dummy.Find("Head")->Object();
+    const Vec3 place = head.GetTransform().Position();
+    for (int i = 0; i < 2; ++i) hit(body);
+    RunSeconds(1);
+    EXPECT_NEAR(head.GetTransform().Position().y, place.y, 0.01f);
+    hit(head);  // counts twice
+    RunSeconds(1.5f);
+    EXPECT_LT(head.GetTransform().Position().y, place.y - 0.6f);
+    RunSeconds(3.5f);
+    EXPECT_LT(glm::distance(head.GetTransform().Position(), place), 0.01f);
+    EXPECT_NEAR(tilt(body), 0, 1);
+    hit(head);
+    RunSeconds(1);
+    EXPECT_NEAR(head.GetTransform().Position().y, place.y, 0.01f) << "is as good as new";
+}
+
+TEST_F(TestWorld, TheRangeIsSavedInTheMiddleOfAReload) {
+    Scenes::Load("shop");
+    RunSeconds(2, 0.05f);
+    auto* me = player::Player::LocalPlayer();
+    const auto take = [&](int id) {
+        for (ItemPickup* lying : World::Get().FindAll<ItemPickup>())
+            if (lying->GetItem() && lying->GetItem()->Id() == id) return lying->OnInteract(*me);
+        FAIL() << "no " << ItemDatabase::GetItemById(id).m_Name << " lies there";
+    };
+    const auto held = [] {
+        auto* hands = player::Player::LocalPlayer()->GetModule<WieldablesController>();
+        return dynamic_cast<Firearm*>(hands->ActiveWieldable());
+    };
+    const int darts = CountAll(dart), arrows = CountAll(arrow);
+    take(34);
+    take(dart);
+    RunSeconds(1.5f, 0.05f);
+    ASSERT_TRUE(held());
+    for (int i = 0; i < 5; ++i) held()->Shoot(1);
+    held()->StartReloading();
+    RunSeconds(0.9f, 0.05f);
+    ASSERT_TRUE(held()->IsReloading());
+    const int inside = held()->Rounds();
+    core::LevelManager::Instance()->SaveCurrentGame(1);
+    RunFrames(1);
+    Background::Finish();
+    RunSeconds(0.1f);
+    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
+    RunSeconds(3, 0.05f);
+    ASSERT_TRUE(held());
+    EXPECT_GE(held()->Rounds(), inside);
+    EXPECT_EQ(CountAll(dart), darts);
+    EXPECT_EQ(CountAll(arrow), arrows);
 }
 
 }  // namespace

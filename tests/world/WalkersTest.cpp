@@ -39,6 +39,21 @@ TEST_F(WalkersTest, ReachTheRoomsThatAreMeantForThem) {
     EXPECT_FALSE(Navigation::CanReach(store, staff));
 }
 
+TEST_F(WalkersTest, CustomersFromTheYardTakeTheFrontDoor) {
+    constexpr Vec3 depot{-29.25f, 0, 39}, hall{-4, 0, 6};
+    const auto through = [&](bool isStranger) {
+        NavPath path;
+        EXPECT_TRUE(Navigation::FindPath(depot, hall, path, isStranger));
+        return std::ranges::any_of(path.corners,
+                                   [](Vec3 corner) { return corner.x < -5 && corner.x > -10.5f && corner.z > 0; });
+    };
+    EXPECT_TRUE(through(false)) << "staff need not walk round the house";
+    EXPECT_FALSE(through(true));
+    DoorNamed("Left door").IsLocked = true;
+    RunFrames(2);
+    EXPECT_TRUE(through(true)) << "better than not at all";
+}
+
 TEST_F(WalkersTest, TwentyGoInRoundANewShelfAndOutAgain) {
     constexpr std::size_t count = 20;
     std::vector<NavAgent*> people;

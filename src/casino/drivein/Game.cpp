@@ -23,7 +23,7 @@ namespace {
 constexpr int firstPoints = 5000, consolation = 500;
 
 void Pocket(int dollars, bool playSound) {
-    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(dollars), playSound);
+    if (auto* record = core::PlayerDatabase::Instance()) record->UpdatePocketMoneyCount(Money(dollars), playSound);
 }
 
 }  // namespace

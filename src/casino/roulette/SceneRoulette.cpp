@@ -6,6 +6,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "engine/time/Time.h"
 
 namespace casino {
 
@@ -30,6 +31,7 @@ void SceneRoulette::WhenCreated() {
 void SceneRoulette::Open() {
     isOpen = true;
     cloth->Object().SetActive(true);
+    sounds->MusicPlay();
     UpdateControls();
 }
 
@@ -75,12 +77,14 @@ void SceneRoulette::OnButtonUndo() {
 void SceneRoulette::OnButtonRebet() {
     if (!pool.IsEmpty()) return;
     for (const BetFootprint& bet : pool.LastBets()) ApplyBet(*bet.betSpace, bet.value);
+    repeatedAt = Time::realNow;
 }
 
 // The spin
 
 void SceneRoulette::OnButtonRoll() {
-    if (!BetsEnabled() || pool.IsEmpty()) return;
+    constexpr double doubleClick = 0.35;  // seconds: its second click lands here when the bets were repeated
+    if (!BetsEnabled() || pool.IsEmpty() || Time::realNow < repeatedAt + doubleClick) return;
     if (!CanStake(pool.Total())) return OnButtonClear();  // a bill may have come since the chips were laid
     GameStarted = true;
     stake = pool.Total();
@@ -95,7 +99,8 @@ void SceneRoulette::OnButtonRoll() {
 
 void SceneRoulette::SetResult(int result) {
     const int staked = std::exchange(stake, 0), won = pool.Resolve(result, wheel->Payout());
-    if (won > 0) core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(won), true);
+    if (auto* record = core::PlayerDatabase::Instance(); record && won > 0)
+        record->UpdatePocketMoneyCount(Money(won), true);
     Balance += won;
     winSequence->ShowResult(result);
     cloth->ShowWinner(result);

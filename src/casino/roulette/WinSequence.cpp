@@ -30,7 +30,10 @@ void WinSequence::ShowResult(int result) {
     resultText->SetText(number);
 
     Transform& history = historyContent->GetTransform();
-    if (const Transform* before = history.Child(0)) before->Need<Surface>().border.reset();
+    if (const Transform* before = history.Child(0)) {
+        before->Need<Surface>().border.reset();
+        before->Need<Surface>().borderColor.reset();
+    }
     SceneObject& newest = Instantiate(*historyPrefab, &history);
     newest.GetTransform().SetAsFirstSibling();
     auto& plate = newest.Need<Surface>();

@@ -18,6 +18,7 @@
 #include "engine/ui/Interface.h"
 #include "services/ads/AdsInitializer.h"
 #include "services/streaming/TwitchChatters.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace collection {
 
@@ -182,6 +183,8 @@ void HypervaneBox::OnClickX2AdsButton() {
         if (!watched) return;
         Panel().x2AdsButton->Object().SetActive(false);
         if (CollectionSaveDataBase* record = CollectionSaveData(car)) record->AddCount(1);
+        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Opening", "twice", {{"car", car.CarName()}}), false,
+                                                   ui::MessageDisplayerColorType::Green, false);
         if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_BoxOpen_Get2xCar");
     });
 }

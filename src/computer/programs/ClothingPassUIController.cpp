@@ -52,10 +52,7 @@ void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& 
     Element::Of(rewardIconImage->Object()).SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{16, 16, 16, 16});
     rewardInfoText->SetText(slot.GetRewardValueInfoText());
     dayText->SetText(Day(day));
-    UpdateStatus();
-}
 
-void ClothingPassRewardsSlotUI::UpdateStatus() {
     const bool open = ClothingPassManager::Instance()->IsOpen(*rewardsSlotInfoScriptableObject);
     const bool claimed = open && rewardsSlotInfoScriptableObject->IsClaimed();
     shutter->SetActive(!open);
@@ -78,9 +75,6 @@ void ClothingPassUIController::OpenUI() {
     ComputerWindowTab::OpenUI();
     ClothingPassManager& pass = *ClothingPassManager::Instance();
     pass.CheckSeason();
-    const auto& slots = pass.clothingPassBaseScriptableObject->rewardSlotInfoList;
-    for (std::size_t i = 0; i < std::min(slots.size(), clothingPassRewardsSlotUIList.size()); ++i)
-        clothingPassRewardsSlotUIList[i]->Show(*slots[i], static_cast<int>(i) + 1);
     clothingPassBuyButton->SetText(Texts::Get("SeasonPass", "buy") + "  $" +
                                    FormatNumber(pass.PassGlobalScriptableObject().passBuyPrice, "N0", culture::turkey));
     UpdateUI();
@@ -113,13 +107,15 @@ void ClothingPassUIController::UpdateUI() {
             if (Transform* found = street.stones->Find("Stone " + std::to_string(stone)))
                 found->Find("Lit")->Object().SetActive(stone <= player.rewardsCount);
     }
-    for (const auto& slot : clothingPassRewardsSlotUIList) slot->UpdateStatus();
+    const auto& slots = pass.RewardSlots();
+    for (std::size_t i = 0; i < std::min(slots.size(), clothingPassRewardsSlotUIList.size()); ++i)
+        clothingPassRewardsSlotUIList[i]->Show(*slots[i], static_cast<int>(i) + 1);
 }
 
 int ClothingPassUIController::GetNotifiyCount() {
     auto* pass = ClothingPassManager::Instance();
     if (!pass) return 0;
-    const auto& slots = pass->clothingPassBaseScriptableObject->rewardSlotInfoList;
+    const auto& slots = pass->RewardSlots();
     return static_cast<int>(std::count_if(slots.begin(), slots.end(), [&](const auto& slot) {
         return pass->IsOpen(*slot) && !pass->SaveOf(*slot).isClaimed;
     }));

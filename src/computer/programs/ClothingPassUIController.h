@@ -12,8 +12,6 @@ namespace computer {
 class ClothingPassRewardsSlotUI : public engine::Component {
 public:
     void Show(services::RewardsSlotInfoScriptableObject& slot, int day);
-    /// Reads anew whether it is open and claimed.
-    void UpdateStatus();
 
 protected:
     void WhenCreated() override;

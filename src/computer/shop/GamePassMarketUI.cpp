@@ -100,7 +100,12 @@ void PassedSeasonsRewardsShopUI::OpenUI() {
             templates.emplace_back(&card);
         }
     }
-    for (std::size_t i = 0; i < templates.size(); ++i) templates[i]->ShowOwned(Reward(static_cast<int>(i)).IsClaimed());
+    const auto* pass = services::ClothingPassManager::Instance();
+    for (std::size_t i = 0; i < templates.size(); ++i) {
+        const auto& reward = Reward(static_cast<int>(i));
+        templates[i]->Object().SetActive(!pass || !pass->IsGiving(reward));  // the running season isn't over yet
+        templates[i]->ShowOwned(reward.IsClaimed());
+    }
     Selected(-1);
     Object().SetActive(true);
 }

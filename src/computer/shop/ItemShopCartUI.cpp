@@ -2,7 +2,6 @@
 
 #include "business/LinnetReports.h"
 #include "core/GAFerrow.h"
-#include "services/ads/AdsInitializer.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
@@ -35,6 +34,10 @@ std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
 void Refuse(const char* entry) {
     ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get(entry), true, ui::MessageDisplayerColorType::Red, true);
+}
+void TellThatMoneyIsShort() {
+    Refuse("Computer/notEnoughMoney");
+    services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
 }
 
 }  // namespace
@@ -156,6 +159,7 @@ void ItemShopCartUI::Refresh() {
     totalCargoPriceText->SetText(Dollars(GetCargoPrice()));
     totalPriceValueText->SetText(Dollars(GetSubTotalPrice() + GetCargoPrice()));
     buyButton->SetInteractable(units > 0);
+    buyAdsButton->SetInteractable(units > 0);
 }
 
 // Paying
@@ -177,9 +181,10 @@ void ItemShopCartUI::BuyButtonClicked() {
 
 void ItemShopCartUI::BuyButtonClicked_Ads() {
     Guide(HightLighterType::OrderProducts);
-    const auto* player = PlayerDatabase::Instance();
+    if (!CanBuy()) return;
     // Nobody watches a video for what they can't pay afterwards.
-    if (!CanBuy() || player->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo)) return;
+    if (PlayerDatabase::Instance()->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo))
+        return TellThatMoneyIsShort();
     services::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
         BuyOperation(withVideo);
@@ -191,10 +196,8 @@ void ItemShopCartUI::BuyOperation(float discount) {
     const float sum = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
     const double price = std::round(static_cast<double>(sum) * 100) / 100;  // whole cents, as the cart shows it
     PlayerDatabase& player = *PlayerDatabase::Instance();
-    if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true))) {
-        Refuse("Computer/notEnoughMoney");
-        return services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
-    }
+    if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
+        return TellThatMoneyIsShort();
     if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
     for (const CartItem& item : cartItems)
         for (int i = 0; i < item.count; ++i)

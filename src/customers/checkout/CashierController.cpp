@@ -181,6 +181,18 @@ void CashierController::StepBehind(const player::Player& player) const {
         player.GetModule<player::CharacterControllerMotor>()->Teleport(*place, workerPoint->Rotation());
 }
 
+/// Before a hired cashier comes: nobody stands where they will.
+void CashierController::MakeRoom(const player::Player& player) const {
+    constexpr float room = 0.6f, step = 0.8f;  // metres
+    const Vec3 there = workerPoint->Position();
+    if (glm::distance(player.GetTransform().Position(), there) > room) return;
+    for (const Vec3 aside : {Vec3(0, 0, -step), Vec3(step, 0, 0), Vec3(-step, 0, 0), Vec3(0, 0, step)}) {
+        const auto place = Navigation::NearestPoint(workerPoint->PointToWorld(aside), 0.5f);
+        if (!place || glm::distance(*place, there) < room || !Navigation::CanReach(there, *place)) continue;
+        return player.GetModule<player::CharacterControllerMotor>()->Teleport(*place, player.GetTransform().Rotation());
+    }
+}
+
 void CashierController::PlayerEnterCashier() {
     const player::Player* player = player::Player::LocalPlayer();
     auto* cashier = player ? player->GetModule<CashierPlayer>() : nullptr;
@@ -208,6 +220,7 @@ void CashierController::PlayerExitOnCashier() {
 
 void CashierController::SpawnCashierAiOnBuy(const core::WorkerData& worker) {
     if (HasPlayer) player::Player::LocalPlayer()->GetModule<CashierPlayer>()->PlayerExitOnCashier();
+    if (const auto* player = player::Player::LocalPlayer()) MakeRoom(*player);
     SpawnCashierAI(worker);
     cashierInteract->UpdateButtons();
 }

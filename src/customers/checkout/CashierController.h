@@ -106,6 +106,7 @@ private:
     void FlyIntoBag(shopfloor::ProductsInfoBase& product);
     void OfferForScan(shopfloor::ProductsInfoBase& product, bool offer);
     void StepBehind(const player::Player& player) const;
+    void MakeRoom(const player::Player& player) const;
     void ClearBelt();
     void ResetCashier();
     void SpawnCashierAI(const core::WorkerData& worker);

@@ -27,7 +27,7 @@ void NavAgent::WhenDisabled() {
 bool NavAgent::SetDestination(Vec3 destination) {
     if (glm::distance(goal, destination) > elbowRoom) nearest = 1e9f;
     goal = destination;
-    const bool reachable = Navigation::FindPath(GetTransform().Position(), destination, path);
+    const bool reachable = Navigation::FindPath(GetTransform().Position(), destination, path, isStranger);
     SetOut();
     return reachable;
 }

@@ -35,6 +35,7 @@ public:
     float stoppingDistance = 0;  // it slows down to halt this far from the end
     bool movesBody = true;       // false: only Velocity says where it would go
     bool turnsBody = true;       // false: someone else lets it look where it goes
+    bool isStranger = false;     // keeps out of private places; see NavObstacle
 
     static const std::vector<NavAgent*>& All();  // that are switched on
     static inline Ref<Transform> player;
@@ -67,7 +68,9 @@ private:
     bool through = false;   // the player, until it is past
 
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
-                         (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody), (), ())
+                         (ResetPath, speed, acceleration, angularSpeed, stoppingDistance, movesBody, turnsBody,
+                          isStranger),
+                         (), ())
 };
 
 }  // namespace engine

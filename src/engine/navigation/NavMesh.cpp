@@ -21,6 +21,8 @@ constexpr float flat = 0.05f;   // metres: lower things are walked over
 constexpr float isletSize = 3;  // square metres: table tops and car roofs are no places to walk to
 constexpr int longest = 512;    // polygons in a path
 constexpr unsigned short walkable = 1;
+constexpr unsigned char privateArea = 1;
+constexpr float asLongAs = 300;  // times its length seems a private way to strangers
 
 struct Triangles {
     std::vector<Vec3> points;
@@ -125,6 +127,8 @@ NavMesh::NavMesh(const std::vector<Form>& solids, const Bounds& wholeArea, const
         return;
     }
     everything.setIncludeFlags(walkable);
+    strangers.setIncludeFlags(walkable);
+    strangers.setAreaCost(privateArea, asLongAs);
     Update({area}, {});
     DropIslets();
 }
@@ -243,8 +247,9 @@ std::pair<unsigned char*, int> NavMesh::Build(const Layer& layer, const std::vec
                 if (ground.x > reach.max.x) break;
                 const Vec3 way = back * (ground - cut.center), beyond = glm::max(glm::abs(way) - cut.half, Vec3(0));
                 const bool inHeight = way.y < cut.half.y - flat && way.y > -cut.half.y - walker.height;
-                if (inHeight && beyond.x * beyond.x + beyond.z * beyond.z < walker.radius * walker.radius)
-                    areas[i] = DT_TILECACHE_NULL_AREA;
+                if (inHeight && beyond.x * beyond.x + beyond.z * beyond.z < walker.radius * walker.radius &&
+                    areas[i] != DT_TILECACHE_NULL_AREA)
+                    areas[i] = cut.isPrivate ? privateArea : DT_TILECACHE_NULL_AREA;
             }
         }
     }
@@ -420,14 +425,15 @@ bool NavMesh::IsStraight(Vec3 from, Vec3 to) const {
     return way > 1;
 }
 
-void NavMesh::FindPath(Vec3 from, Vec3 to, NavPath& path) const {
+void NavMesh::FindPath(Vec3 from, Vec3 to, NavPath& path, bool isStranger) const {
     path.corners.clear();
     path.status = NavPath::Invalid;
     const Spot start = Start(from), end = Locate(to, 0.6f, 1.2f);
     if (!start.poly || !end.poly) return;
     dtPolyRef polygons[longest];
     int count = 0;
-    query->findPath(start.poly, end.poly, &start.point.x, &end.point.x, &everything, polygons, &count, longest);
+    query->findPath(start.poly, end.poly, &start.point.x, &end.point.x, isStranger ? &strangers : &everything, polygons,
+                    &count, longest);
     if (count == 0) return;
     path.status = polygons[count - 1] == end.poly ? NavPath::Complete : NavPath::Partial;
     Vec3 last = end.point;

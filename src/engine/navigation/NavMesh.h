@@ -28,7 +28,7 @@ public:
     void Update(const std::vector<Bounds>& places, const std::vector<NavCut>& cuts);
     const Walker& GetWalker() const { return walker; }
 
-    void FindPath(Vec3 from, Vec3 to, NavPath& path) const;
+    void FindPath(Vec3 from, Vec3 to, NavPath& path, bool isStranger) const;
     std::optional<Vec3> Nearest(Vec3 point, float distance) const;
     bool CanReach(Vec3 from, Vec3 to) const;
     bool IsStraight(Vec3 from, Vec3 to) const;
@@ -64,7 +64,7 @@ private:
     std::vector<std::vector<Layer>> tiles;  // by column, then row
     std::unique_ptr<dtNavMesh, FreeMesh> mesh;
     std::unique_ptr<dtNavMeshQuery, FreeMesh> query;
-    dtQueryFilter everything;
+    dtQueryFilter everything, strangers;
     // Which connected part each polygon of each tile belongs to, and the parts' square metres. Empty until asked for.
     mutable std::vector<std::vector<int>> islands;
     mutable std::vector<float> islandSizes;

@@ -19,10 +19,12 @@ private:
     Vec3 center{0};
     Vec3 size{0};  // metres, in the object's own space; zero takes in the colliders of its object and of those below
 
+    bool isPrivate = false;  // nothing is cut out, but strangers go round it while there is another way
+
     NavCut cut;  // as it is in the ground now
     unsigned seen = 0;
 
-    BOOST_DESCRIBE_CLASS(NavObstacle, (Component), (), (), (center, size))
+    BOOST_DESCRIBE_CLASS(NavObstacle, (Component), (), (), (center, size, isPrivate))
 };
 
 }  // namespace engine

@@ -103,7 +103,7 @@ NavCut NavObstacle::MakeCut() const {
         include(Form::Box(transform.PointToWorld(center), size * transform.WorldScale() / 2.0f, transform.Rotation()));
     else ForEachSolid(Object(), include);
     if (box.Empty()) return {};
-    return {turn * box.Center(), box.Size() / 2.0f, yaw};
+    return {turn * box.Center(), box.Size() / 2.0f, yaw, isPrivate};
 }
 
 // Questions
@@ -138,10 +138,10 @@ NavPath Navigation::FindPath(Vec3 from, Vec3 to) {
     return path;
 }
 
-bool Navigation::FindPath(Vec3 from, Vec3 to, NavPath& path) {
+bool Navigation::FindPath(Vec3 from, Vec3 to, NavPath& path, bool isStranger) {
     path.corners.clear();
     path.status = NavPath::Invalid;
-    if (const NavMesh* mesh = Current()) mesh->FindPath(from, to, path);
+    if (const NavMesh* mesh = Current()) mesh->FindPath(from, to, path, isStranger);
     return path.status == NavPath::Complete;
 }
 

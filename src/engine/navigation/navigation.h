@@ -19,8 +19,9 @@ public:
     /// Each end is taken to the walkable place nearest to it, up to 0.6 m aside and 1.2 m above or below. Who starts
     /// within new furniture is led out of it.
     static NavPath FindPath(Vec3 from, Vec3 to);
-    /// The same into a path that is at hand; true only when it leads all the way.
-    static bool FindPath(Vec3 from, Vec3 to, NavPath& path);
+    /// The same into a path that is at hand; true only when it leads all the way. A stranger keeps out of private
+    /// places while there is another way.
+    static bool FindPath(Vec3 from, Vec3 to, NavPath& path, bool isStranger = false);
     /// The nearest walkable place within `distance` metres.
     static std::optional<Vec3> NearestPoint(Vec3 point, float distance);
 

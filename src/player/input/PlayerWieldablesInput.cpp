@@ -27,6 +27,9 @@ void PlayerWieldablesInput::EachFrame() {
     if (!wieldable) return;
 
     if (auto* use = wieldable->GetComponent<IUseHandler>()) {
+        // Who opens a screen lets go of a drawn bow, but doesn't shoot.
+        if (handsAreFree && m_UseInput->IsEnabled()) use->useBlockers.Unregister(this);
+        else use->useBlockers.Register(this);
         // The same button may use what is aimed at: a lamp's switch isn't also beaten.
         const auto* aiming = GetModule<InteractionHandler>();
         const bool isFree =

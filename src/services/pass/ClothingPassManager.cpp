@@ -2,7 +2,10 @@
 
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/object/object.h"
+#include "world/day/NotificationUI.h"
 
 #include <algorithm>
 
@@ -14,41 +17,85 @@ REGISTER_ASSET(ClothingPassGlobalScriptableObject)
 REGISTER_ASSET(ClothingPassBaseScriptableObject)
 REGISTER_COMPONENT(ClothingPassManager)
 
+namespace {
+
+/// When the season begins; empty when the seasons follow one another by themselves.
+std::string RemoteDate() {
+    const auto* remote = core::RemoteConfigScriptableObject::Instance();
+    return remote ? remote->ClothingPassSeasonStartDate : "";
+}
+
+}  // namespace
+
+void ClothingPassManager::WhenEnabled() {
+    core::LevelManager::onGameLoaded.Add(this, &ClothingPassManager::CheckSeason);
+}
+void ClothingPassManager::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
+
 void ClothingPassManager::LoadMembers(const SaveList& members) {
     members.Read(clothingPassPlayerData, rewardSlotsSaveDataList);
-    CheckSeason();
 }
 
 void ClothingPassManager::CheckSeason() {
-    const ClothingPassGlobalScriptableObject& season = PassGlobalScriptableObject();
-    const auto* remote = core::RemoteConfigScriptableObject::Instance();
-    const bool isNews = remote && remote->RemoteConfigSettingsLoaded;
-    int& playersSeason = clothingPassPlayerData.activeSeasonIndex;
-    if (playersSeason == 0) playersSeason = season.ClothingPassSeasonId;  // the first time here
-    if (playersSeason != season.ClothingPassSeasonId && isNews) {
-        const std::string lastUpdate = clothingPassPlayerData.clothingPassMarketLastUpdatedTime;
-        clothingPassPlayerData = {.clothingPassMarketLastUpdatedTime = lastUpdate,
-                                  .activeSeasonIndex = season.ClothingPassSeasonId};
-        for (RewardSlotSaveData& slot : rewardSlotsSaveDataList) slot.isClaimed = false;
-    }
-    const bool hasDate = remote && !remote->ClothingPassSeasonStartDate.empty();
-    Need<ClothingPassTimeController>().Init(hasDate ? remote->ClothingPassSeasonStartDate : season.passStartDateString);
+    const std::string ownDate = RemoteDate();
+    Need<ClothingPassTimeController>().Init(ownDate.empty() ? PassGlobalScriptableObject().passStartDateString
+                                                            : ownDate);
+    if (clothingPassPlayerData.activeSeasonIndex == 0)  // the first time here
+        clothingPassPlayerData.activeSeasonIndex = PassGlobalScriptableObject().ClothingPassSeasonId;
+    BeginNewSeason();
     CountRewards();
 }
 
+ClothingPassManager::SeasonDay ClothingPassManager::Today() const {
+    const ClothingPassGlobalScriptableObject& first = PassGlobalScriptableObject();
+    const auto& clock = Need<ClothingPassTimeController>();
+    const int day = clock.GetClothingPassDayNumber(), length = first.totalPassDay;
+    if (day <= 0) return {clothingPassPlayerData.activeSeasonIndex, 0};
+    if (RemoteDate().empty()) return {first.ClothingPassSeasonId + (day - 1) / length, (day - 1) % length + 1};
+    // With a date of its own it takes the place of the season that would begin nearest to it.
+    const int later = std::max(clock.DaysFrom(first.passStartDateString), 0);
+    return {first.ClothingPassSeasonId + (later + length / 2) / length, day};
+}
+
+bool ClothingPassManager::BeginNewSeason() {
+    const int season = Today().season;
+    if (clothingPassPlayerData.activeSeasonIndex == season) return false;
+    bool isPaid = false;
+    for (const auto& slot : RewardSlots()) isPaid |= slot->ClaimReward();
+    if (auto* notices = World::Get().FindFirst<world::NotificationUI>(true); notices && isPaid)
+        notices->AddNewNotification(Phrase::Entry("Notices/newSeason"), "icon:flag");
+    clothingPassPlayerData = {
+        .clothingPassMarketLastUpdatedTime = clothingPassPlayerData.clothingPassMarketLastUpdatedTime,
+        .activeSeasonIndex = season};
+    rewardSlotsSaveDataList.clear();
+    OnProgress.Raise();
+    return true;
+}
+
+const std::vector<Ref<RewardsSlotInfoScriptableObject>>& ClothingPassManager::RewardSlots() const {
+    const auto& seasons = clothingPassBaseScriptableObject->seasons;
+    const int before = clothingPassPlayerData.activeSeasonIndex - PassGlobalScriptableObject().ClothingPassSeasonId;
+    return seasons[static_cast<std::size_t>(std::max(before, 0)) % seasons.size()].rewardSlotInfoList;
+}
+
+bool ClothingPassManager::IsGiving(const ClothingPassSpecialReward& reward) const {
+    const auto& slots = RewardSlots();
+    return std::any_of(slots.begin(), slots.end(), [&](const auto& slot) { return slot->specialReward == &reward; });
+}
+
 void ClothingPassManager::CountRewards() {
-    const int slots = static_cast<int>(clothingPassBaseScriptableObject->rewardSlotInfoList.size());
+    const int slots = static_cast<int>(RewardSlots().size());
     const auto open = static_cast<int>(clothingPassPlayerData.currentXP) / PassGlobalScriptableObject().xpPerReward;
     clothingPassPlayerData.rewardsCount = std::clamp(open, 0, slots);
 }
 
 void ClothingPassManager::AddXp() {
     if (!clothingPassPlayerData.clothingPassPurchased) return;
-    auto& clock = Need<ClothingPassTimeController>();
-    clock.UpdateRealTime();
+    Need<ClothingPassTimeController>().UpdateRealTime();
+    if (BeginNewSeason()) return;
     const ClothingPassGlobalScriptableObject& season = PassGlobalScriptableObject();
     // One reward a day. An unknown day brings none.
-    const auto most = static_cast<float>(clock.GetClothingPassDayNumber() * season.xpPerReward);
+    const auto most = static_cast<float>(CurrentPassDay() * season.xpPerReward);
     float& xp = clothingPassPlayerData.currentXP;
     if (xp >= most) return;
     xp = std::min(most, xp + static_cast<float>(season.xpIncreaseValue));
@@ -72,7 +119,7 @@ float ClothingPassManager::Progress() const {
 }
 
 bool ClothingPassManager::IsOpen(const RewardsSlotInfoScriptableObject& slot) const {
-    const auto& slots = clothingPassBaseScriptableObject->rewardSlotInfoList;
+    const auto& slots = RewardSlots();
     const auto open = static_cast<std::size_t>(clothingPassPlayerData.rewardsCount);
     for (std::size_t i = 0; i < std::min(open, slots.size()); ++i)
         if (slots[i] == &slot) return true;

@@ -8,15 +8,15 @@
 
 namespace services {
 
-/// The running season.
+/// What all seasons have in common, and when the first one began. They follow one another without a pause.
 class ClothingPassGlobalScriptableObject : public engine::Asset {
 public:
-    int passBuyPrice = 50000;  // dollars
-    int xpPerReward = 500;     // opens one slot more
-    int totalPassDay = 13;     // real days
-    int xpIncreaseValue = 50;  // for each customer who paid
-    int ClothingPassSeasonId = 1;
-    std::string passStartDateString;  // "07/01/2024 00:00:00"; newer remote values replace it
+    int passBuyPrice = 50000;         // dollars
+    int xpPerReward = 500;            // opens one slot more
+    int totalPassDay = 13;            // real days
+    int xpIncreaseValue = 50;         // for each customer who paid
+    int ClothingPassSeasonId = 1;     // the first one's; the next has the next
+    std::string passStartDateString;  // of the first, "07/01/2024 00:00:00"
 
 private:
     BOOST_DESCRIBE_CLASS(ClothingPassGlobalScriptableObject, (engine::Asset),
@@ -31,16 +31,21 @@ struct ClothingPassFurnitureMarketListHolder {
     BOOST_DESCRIBE_CLASS(ClothingPassFurnitureMarketListHolder, (), (furnitureScriptableObjectList), (), ())
 };
 
+/// What a season gives.
+struct ClothingPassSeason {
+    std::vector<engine::Ref<RewardsSlotInfoScriptableObject>> rewardSlotInfoList;  // the first opens on the first day
+    BOOST_DESCRIBE_CLASS(ClothingPassSeason, (), (rewardSlotInfoList), (), ())
+};
+
 class ClothingPassBaseScriptableObject : public engine::Asset {
 public:
     engine::Ref<ClothingPassGlobalScriptableObject> clothingPassGlobalScriptableObject;
     std::vector<ClothingPassFurnitureMarketListHolder> furnitureScriptableObjectListHolder;
-    std::vector<engine::Ref<RewardsSlotInfoScriptableObject>> rewardSlotInfoList;  // the first opens on the first day
+    std::vector<ClothingPassSeason> seasons;  // after the last one the first comes again
 
 private:
     BOOST_DESCRIBE_CLASS(ClothingPassBaseScriptableObject, (engine::Asset),
-                         (clothingPassGlobalScriptableObject, furnitureScriptableObjectListHolder, rewardSlotInfoList),
-                         (), ())
+                         (clothingPassGlobalScriptableObject, furnitureScriptableObjectListHolder, seasons), (), ())
 };
 
 /// How far the player has come in a season.
@@ -78,12 +83,16 @@ public:
     }
     /// Starts afresh when a new season has begun since the player was here last.
     void CheckSeason();
+    /// The player's season's, one for each day.
+    const std::vector<engine::Ref<RewardsSlotInfoScriptableObject>>& RewardSlots() const;
+    bool IsGiving(const ClothingPassSpecialReward& reward) const;  // in this season
     /// A customer has paid.
     void AddXp();
     /// False when the player can't pay, or the season isn't running.
     bool TryBuyPass();
 
-    int CurrentPassDay() const { return Need<ClothingPassTimeController>().GetClothingPassDayNumber(); }  // 0: unknown
+    int CurrentPassDay() const { return Today().day; }  // 0: unknown
+    /// Only a season with a date of its own, from the remote configuration, is followed by none.
     bool SeasonEnd() const { return CurrentPassDay() > PassGlobalScriptableObject().totalPassDay; }
     float Progress() const;  // 0..1, through the whole season
 
@@ -94,7 +103,17 @@ public:
     SaveList SaveMembers() override { return {clothingPassPlayerData, rewardSlotsSaveDataList}; }
     void LoadMembers(const SaveList& members) override;
 
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
 private:
+    struct SeasonDay {
+        int season, day;  // day 0: unknown
+    };
+    SeasonDay Today() const;
+    /// Whether there is one. What the player left behind open garages is paid out first.
+    bool BeginNewSeason();
     void CountRewards();
 
     std::vector<RewardSlotSaveData> rewardSlotsSaveDataList;

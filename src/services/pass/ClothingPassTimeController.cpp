@@ -62,6 +62,10 @@ std::optional<std::time_t> ReadMoment(const std::string& text) {
     return moment;
 }
 
+int DaysBetween(local_seconds from, local_seconds to) {
+    return static_cast<int>(std::chrono::duration_cast<std::chrono::days>(to - from).count());
+}
+
 }  // namespace
 
 void ClothingPassTimeController::Init(const std::string& startDate) {
@@ -95,9 +99,12 @@ Routine ClothingPassTimeController::Ask() {
 }
 
 int ClothingPassTimeController::GetClothingPassDayNumber() const {
-    if (!realTime || !startClothingPassDate) return 0;
-    return static_cast<int>(std::chrono::duration_cast<std::chrono::days>(*realTime - *startClothingPassDate).count()) +
-           1;
+    return realTime && startClothingPassDate ? DaysBetween(*startClothingPassDate, *realTime) + 1 : 0;
+}
+
+int ClothingPassTimeController::DaysFrom(const std::string& date) const {
+    const auto earlier = ReadStart(date);
+    return earlier && startClothingPassDate ? DaysBetween(*earlier, *startClothingPassDate) : 0;
 }
 
 }  // namespace services

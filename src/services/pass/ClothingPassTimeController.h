@@ -18,6 +18,8 @@ public:
     void UpdateRealTime();
     /// From 1 on. 0 when it isn't known: no clock has answered yet, or nobody can read when the season began.
     int GetClothingPassDayNumber() const;
+    /// How many days after this date the season began; 0 when one of them is unknown.
+    int DaysFrom(const std::string& date) const;
 
 private:
     engine::Routine Ask();

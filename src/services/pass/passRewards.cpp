@@ -66,26 +66,22 @@ bool ClothingPassOfficePaint_DesignReward::IsClaimed() const {
                                                     paintScriptableObjectList.front()->paintData.paintName);
 }
 
+int RewardsSlotInfoScriptableObject::Dollars() const {
+    if (rewardType != ClothingPassRewardType::Special) return money;
+    return specialReward && specialReward->IsClaimed() && !IsClaimed() ? specialReward->passedSeasonMarketPrice : 0;
+}
+
 std::string RewardsSlotInfoScriptableObject::RewardIcon() const {
-    switch (rewardType) {
-        case ClothingPassRewardType::Money:
-            return "icon:money";
-        case ClothingPassRewardType::FerrowMoney:
-            return "icon:gem";
-        default:
-            return specialReward ? specialReward->RewardIcon() : "";
-    }
+    if (Dollars() > 0) return "icon:money";
+    if (rewardType == ClothingPassRewardType::FerrowMoney) return "icon:gem";
+    return specialReward ? specialReward->RewardIcon() : "";
 }
 
 std::string RewardsSlotInfoScriptableObject::GetRewardValueInfoText() const {
-    switch (rewardType) {
-        case ClothingPassRewardType::Money:
-            return "$" + Grouped(money);
-        case ClothingPassRewardType::FerrowMoney:
-            return Grouped(ferrowMoney) + "x " + Texts::Get("General2", "FERROW MONEY");
-        default:
-            return specialReward ? specialReward->GetRewardValueInfoText() : "";
-    }
+    if (const int dollars = Dollars(); dollars > 0) return "$" + Grouped(dollars);
+    if (rewardType == ClothingPassRewardType::FerrowMoney)
+        return Grouped(ferrowMoney) + "x " + Texts::Get("General2", "FERROW MONEY");
+    return specialReward ? specialReward->GetRewardValueInfoText() : "";
 }
 
 bool RewardsSlotInfoScriptableObject::IsClaimed() const {
@@ -94,9 +90,10 @@ bool RewardsSlotInfoScriptableObject::IsClaimed() const {
 
 bool RewardsSlotInfoScriptableObject::ClaimReward() {
     ClothingPassManager& pass = *ClothingPassManager::Instance();
-    if (!pass.IsOpen(*this) || std::exchange(pass.SaveOf(*this).isClaimed, true)) return false;
-    if (rewardType == ClothingPassRewardType::Money)
-        PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(money), true);
+    if (!pass.IsOpen(*this) || IsClaimed()) return false;
+    const int dollars = Dollars();
+    pass.SaveOf(*this).isClaimed = true;
+    if (dollars > 0) PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(dollars), true);
     else if (rewardType == ClothingPassRewardType::FerrowMoney)
         PlayerDatabase::Instance()->UpdateFerrowMoneyCount(Money(ferrowMoney), true);
     else if (specialReward) specialReward->ClaimReward();

@@ -71,11 +71,14 @@ public:
     bool ClaimReward();
 
 private:
+    /// Whoever has the special reward from an earlier season gets its price.
+    int Dollars() const;
+
     BOOST_DESCRIBE_CLASS(RewardsSlotInfoScriptableObject, (engine::Asset),
                          (specialId, rewardType, money, ferrowMoney, specialReward), (), ())
 };
 
-/// What past seasons gave.
+/// What seasons gave. Those of the running one aren't for sale yet.
 class PassedRewardsScriptableObject : public engine::Asset {
 public:
     std::vector<engine::Ref<ClothingPassSpecialReward>> allOldRewards;

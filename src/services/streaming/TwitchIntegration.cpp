@@ -119,9 +119,9 @@ Routine TwitchIntegration::GetInfo(std::string accessToken) {
     const std::string kind = user.value("broadcaster_type", "");
     mayStream = settings.developerMode || kind == "partner" || kind == "affiliate";
     if (mayStream) {
-        StartRoutine(GetCheermotes(id, accessToken));
         events.ConnectToEventSub(id, accessToken);
         if (auto* hub = TwitchChatters::Instance()) hub->Join(login, accessToken);
+        co_await GetCheermotes(id, accessToken);
     }
     OnAccountChanged.Raise();
 }
@@ -176,7 +176,10 @@ Routine TwitchIntegration::RevokeToken(std::string accessToken) {
 }
 
 void TwitchIntegration::OnTestBitEvent() {
-    if (auto* hub = TwitchChatters::Instance()) hub->HandleBitEvent("FakeViewer123", 250);
+    auto* hub = TwitchChatters::Instance();
+    if (!hub) return;
+    const int withGift = hub->TwitchNPCBit[1];
+    hub->HandleBitEvent("FakeViewer123", withGift == -1 ? 250 : withGift);
 }
 
 }  // namespace services

@@ -18,7 +18,7 @@ public:
     void SignInAgain();
     void OnTwitchLoginClicked();
     void Logout();
-    /// A cheer for trying out what comes of it.
+    /// The smallest cheer that brings a gift, for trying out what comes of it.
     void OnTestBitEvent();
 
     bool IsSignedIn() const { return !account.empty(); }

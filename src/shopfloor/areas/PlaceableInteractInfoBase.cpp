@@ -3,6 +3,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -99,6 +100,7 @@ void PlaceableInteractInfoBase::MoveFromThis(PlaceableInteractInfoBase& target, 
 }
 
 void PlaceableInteractInfoBase::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
+    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
     AddProduct(product);
     PlayPlaceAnimation(product);
 }

@@ -30,7 +30,6 @@ bool ProductCarry::Accepts(const ProductsInfoBase& product, TextEntry& reason) {
 void ProductCarry::AddProduct(ProductsInfoBase& product) {
     PlaceableInteractInfoBase::AddProduct(product);
     lastProductSpecialId = product.SpecialId();
-    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
     handler->CurrentProductCarry = this;
     handler->CarryingProductType = carriedAs;
     if (auto* input = InputManager::Instance(); input && placedProductsCount == 1) input->StopInput(inputMode, false);

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiImage.h"
 #include "player/KeyboardUI.h"
+#include "survival/building/BuildingGround.h"
 #include "survival/building/CharacterBuildController.h"
 #include "survival/building/CharacterStructureDetector.h"
 
@@ -17,6 +18,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(BuildMaterialsUI)
 REGISTER_COMPONENT(BuildingInfoUI)
+REGISTER_COMPONENT(WGTControlsUI)
 
 void BuildMaterialsUI::OnInterfaceUpdate() {
     const auto* detector = GetModule<CharacterStructureDetector>();
@@ -35,7 +37,9 @@ void BuildMaterialsUI::SetBuildRequirementsInfo(const BuildablePreview& preview)
     m_Name->SetText(parts.size() == 1 ? Phrase(parts.front()->m_PlaceableTitle) : Phrase::Entry("Camp/hut"));
     for (const auto& one : cancelButton) one->SetActive(!parts.front()->disableCancelButton);
     const Buildable* thing = preview.ForSale();
+    m_Needs->Object().SetActive(!thing);
     m_Price->Object().SetActive(thing);
+    m_Add->SetEntry(thing ? "Markets/buy" : "Camp/addMaterial");
     if (thing) m_Price->SetText(FormatMoney(Money(thing->buyPrice)));
 
     const std::vector<BuildRequirement> needed = preview.GetAllBuildRequirements();
@@ -83,6 +87,14 @@ void BuildingInfoUI::OnAttachment() {
         player::KeyboardUI::Show("structureNext", isPart);
         player::KeyboardUI::Show("structureEnd", thing);
     });
+}
+
+void WGTControlsUI::OnInterfaceUpdate() {
+    const auto* input = core::InputManager::Instance();
+    const bool isFree =
+        !core::OpenScreens::Any() && (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
+    const bool isThere = BuildingGround::IsAt(LocalPlayer()->GetTransform().Position());
+    for (const std::string& prompt : m_GeneralControls) player::KeyboardUI::Show(prompt, isFree && isThere);
 }
 
 }  // namespace survival

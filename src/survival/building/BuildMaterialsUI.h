@@ -21,7 +21,7 @@ private:
 
     engine::Ref<engine::Template> m_BuildMaterialTemplate;  // of a line
     engine::Ref<engine::Transform> m_Needs;                 // holds them
-    engine::Ref<engine::Label> m_Name, m_Price;
+    engine::Ref<engine::Label> m_Name, m_Price, m_Add;
     std::vector<engine::Ref<engine::SceneObject>> cancelButton;  // its words and its key
     engine::Ref<engine::Group> m_CanvasGroup;
     float m_AlphaLerpSpeed = 5;  // a second
@@ -29,7 +29,7 @@ private:
     std::vector<BuildRequirement> shown;
 
     BOOST_DESCRIBE_CLASS(BuildMaterialsUI, (player::PlayerUIBehaviour), (), (),
-                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, cancelButton, m_CanvasGroup,
+                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, m_Add, cancelButton, m_CanvasGroup,
                           m_AlphaLerpSpeed))
 };
 
@@ -40,6 +40,17 @@ public:
 
 private:
     BOOST_DESCRIBE_CLASS(BuildingInfoUI, (player::PlayerUIBehaviour), (), (), ())
+};
+
+/// Says which keys there are in the camp, as long as the hands are free.
+class WGTControlsUI : public player::PlayerUIBehaviour {
+public:
+    void OnInterfaceUpdate() override;
+
+private:
+    std::vector<std::string> m_GeneralControls;  // prompts
+
+    BOOST_DESCRIBE_CLASS(WGTControlsUI, (player::PlayerUIBehaviour), (), (), (m_GeneralControls))
 };
 
 }  // namespace survival

@@ -106,8 +106,9 @@ float Firearm::GetCrosshairAccuracy() const { return AimSpread() * Wieldable::Ge
 bool Firearm::IsReloading() const { return Reloader && Reloader->IsReloading(); }
 
 void Firearm::StartReloading() {
-    if (reloadBlockers.Any() || !IsReady() || !Reloader || !Reloader->TryStartReload()) return;
+    if (reloadBlockers.Any() || !IsReady() || !Reloader || !Reloader->CanStartReload()) return;
     if (!m_CanAimWhileReloading) EndAiming();
+    Reloader->TryStartReload();
 }
 
 void Firearm::CancelReloading() {

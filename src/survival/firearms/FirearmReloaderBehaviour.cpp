@@ -47,7 +47,7 @@ void FirearmReloaderBehaviour::UnloadExcess() {
 // Reloading
 
 bool FirearmReloaderBehaviour::TryStartReload() {
-    if (m_IsReloading || IsMagazineFull() || !CanReload()) return false;
+    if (!CanStartReload()) return false;
     running = StartRoutine(Run());
     return true;
 }
@@ -70,11 +70,19 @@ void FirearmReloaderBehaviour::CancelReload() {
 void FirearmReloaderBehaviour::SetReloading(bool on) {
     m_IsReloading = on;
     (on ? onReloadStart : onReloadFinish).Raise();
+    if (!on) GetFirearm().Announce("On Reload Finish");
 }
 
 void FirearmReloaderBehaviour::Act(const std::vector<world::StandardSound>& sounds, const char* event) const {
     GetFirearm().Play(sounds);
     GetFirearm().Announce(event);
+}
+
+Routine FirearmReloaderBehaviour::EmptyOut() {
+    Act(m_EmptyReloadSounds, "On Empty Reload");
+    player::Character* holder = GetFirearm().Character();
+    if (m_EmptyReloadEffect && holder) m_EmptyReloadEffect->DoEffect(*holder);
+    co_await Seconds{m_EmptyReloadDuration};
 }
 
 Routine FirearmBasicReloader::Reload() {
@@ -90,15 +98,13 @@ Routine FirearmStandardReloader::Reload() {
         co_await FirearmBasicReloader::Reload();
         co_return;
     }
-    Act(m_EmptyReloadSounds, "On Empty Reload");
-    co_await Seconds{m_EmptyReloadDuration};
+    co_await EmptyOut();
     Load(m_AmmoToLoad);
 }
 
 Routine FirearmProgressiveReloader::Reload() {
     if (IsMagazineEmpty()) {
-        Act(m_EmptyReloadSounds, "On Empty Reload");
-        co_await Seconds{m_EmptyReloadDuration};
+        co_await EmptyOut();
         if (m_EmptyReloadType == ReloadType::Standard) {
             Load(m_AmmoToLoad);
             co_return;

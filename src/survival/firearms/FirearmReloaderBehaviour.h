@@ -2,6 +2,7 @@
 
 #include "engine/time/Routine.h"
 #include "survival/firearms/Firearm.h"
+#include "survival/hands/WieldableObjectSpawnEffect.h"
 
 namespace survival {
 
@@ -20,7 +21,8 @@ public:
     /// What the next movement of the hand brings in.
     int AmmoToLoad() const { return m_AmmoToLoad; }
 
-    /// False when it is at it, or there is nothing to do.
+    /// False while it is at it, or when there is nothing to do.
+    bool CanStartReload() const { return !m_IsReloading && !IsMagazineFull() && CanReload(); }
     bool TryStartReload();
     virtual void CancelReload();
     /// False, and all of it stays, when there is less.
@@ -41,6 +43,9 @@ protected:
     /// A movement of the hand.
     void Act(const std::vector<world::StandardSound>& sounds, const char* event) const;
 
+    /// For those that have more to do when nothing is left in it.
+    engine::Routine EmptyOut();
+
     int m_AmmoToLoad = 0;
 
 private:
@@ -49,10 +54,14 @@ private:
     void SetReloading(bool on);
 
     int m_MagazineSize = 0;
+    float m_EmptyReloadDuration = 3;  // seconds
+    std::vector<world::StandardSound> m_EmptyReloadSounds;
+    engine::Ref<WieldableObjectSpawnEffect> m_EmptyReloadEffect;  // a clip that falls out
     bool m_IsReloading = false;
     engine::RoutineRef running;
 
-    BOOST_DESCRIBE_CLASS(FirearmReloaderBehaviour, (FirearmAttachmentBehaviour), (), (), (m_MagazineSize))
+    BOOST_DESCRIBE_CLASS(FirearmReloaderBehaviour, (FirearmAttachmentBehaviour), (), (),
+                         (m_MagazineSize, m_EmptyReloadDuration, m_EmptyReloadSounds, m_EmptyReloadEffect))
 };
 
 /// All at once, at the end.
@@ -73,12 +82,7 @@ protected:
     bool CanReload() const override;
     engine::Routine Reload() override;
 
-private:
-    float m_EmptyReloadDuration = 3;
-    std::vector<world::StandardSound> m_EmptyReloadSounds;
-
-    BOOST_DESCRIBE_CLASS(FirearmStandardReloader, (FirearmBasicReloader), (), (),
-                         (m_EmptyReloadDuration, m_EmptyReloadSounds))
+    BOOST_DESCRIBE_CLASS(FirearmStandardReloader, (FirearmBasicReloader), (), (), ())
 };
 
 enum class ReloadType { Standard, Progressive };
@@ -96,12 +100,10 @@ private:
     float m_ReloadStartDuration = 0, m_ReloadLoopDuration = 0;  // seconds until the first one, and between them
     std::vector<world::StandardSound> m_ReloadStartSounds, m_ReloadLoopSounds, m_ReloadEndSounds;
     ReloadType m_EmptyReloadType = ReloadType::Standard;  // Standard: an empty one is filled at once
-    float m_EmptyReloadDuration = 3;
-    std::vector<world::StandardSound> m_EmptyReloadSounds;
 
     BOOST_DESCRIBE_CLASS(FirearmProgressiveReloader, (FirearmReloaderBehaviour), (), (),
                          (m_ReloadStartDuration, m_ReloadLoopDuration, m_ReloadStartSounds, m_ReloadLoopSounds,
-                          m_ReloadEndSounds, m_EmptyReloadType, m_EmptyReloadDuration, m_EmptyReloadSounds))
+                          m_ReloadEndSounds, m_EmptyReloadType))
 };
 
 }  // namespace survival

@@ -25,6 +25,8 @@ void FirearmHitscanShooter::Shoot(float /*strength*/) {
         if (m_Spent && i < m_AmmoPerShot) LeaveBehind(end);
     }
     firearm.Play(m_ShootAudio);
+    for (const auto& effect : m_Effects)
+        if (effect && firearm.Character()) effect->DoEffect(*firearm.Character());
     firearm.Announce("On Shoot");
 }
 

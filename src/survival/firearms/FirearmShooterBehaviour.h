@@ -4,6 +4,7 @@
 #include "engine/physics/physics.h"
 #include "engine/time/Curve.h"
 #include "survival/firearms/Firearm.h"
+#include "survival/hands/WieldableObjectSpawnEffect.h"
 
 namespace survival {
 
@@ -44,11 +45,12 @@ private:
     float m_MaxDistance = 100;  // metres
     RayImpact m_RayImpact;
     engine::Ref<engine::Template> m_Spent;  // lies there afterwards: a dart to be picked up again
+    std::vector<engine::Ref<WieldableObjectSpawnEffect>> m_Effects;  // what is seen of the shot
     std::vector<world::StandardSound> m_ShootAudio;
 
     BOOST_DESCRIBE_CLASS(FirearmHitscanShooter, (FirearmShooterBehaviour), (), (),
                          (m_AmmoPerShot, m_RayMask, m_DamageType, m_RayCount, m_RaySpread, m_MaxDistance, m_RayImpact,
-                          m_Spent, m_ShootAudio))
+                          m_Spent, m_Effects, m_ShootAudio))
 };
 
 /// Sends off something that flies by itself, see ShaftedProjectile.

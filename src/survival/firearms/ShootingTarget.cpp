@@ -28,8 +28,16 @@ Routine ShootingTarget::FallOver() {
 }
 
 void TargetDummy::OnInitialized() {
-    if (auto* health = GetModule<player::IHealthManager>())
-        health->onDeath.Add(this, [this] { StartRoutine(FallApart()); });
+    auto* health = GetModule<player::IHealthManager>();
+    if (!health) return;
+    health->onDeath.Add(this, [this] { StartRoutine(FallApart()); });
+    health->onDamageTaken.Add(this, [this, health](const player::DamageInfo&) {
+        if (!health->IsAlive()) return;
+        for (const auto& part : m_Parts) {
+            Tweens::Finish(*part);
+            Tween::PunchRotation(*part, {-8, 0, 0}, 0.5f, 5);
+        }
+    });
 }
 
 Routine TargetDummy::FallApart() {
@@ -39,6 +47,7 @@ Routine TargetDummy::FallApart() {
     };
     std::vector<Pose> poses;
     for (const auto& part : m_Parts) {
+        Tweens::Finish(*part);
         poses.push_back({part->LocalPosition(), part->LocalRotation()});
         auto& body = part->Need<Rigidbody>();
         body.SetKinematic(false);

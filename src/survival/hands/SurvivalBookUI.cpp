@@ -10,6 +10,7 @@
 #include "survival/building/CharacterBuildController.h"
 #include "survival/hands/WieldableSurvivalBookHandler.h"
 #include "survival/items/Inventory.h"
+#include "survival/items/RequirementUI.h"
 
 namespace survival {
 
@@ -77,34 +78,28 @@ void SurvivalBookUI::ShowBuildable(const Buildable& thing) {
     card.SetName(thing.m_PlaceableName);
     card.GetTransform().Find("Picture/Icon")->Need<UiImage>().SetPicture(thing.m_PlaceableIcon);
     card.GetTransform().Find("Words/Name")->Need<Label>().SetText(thing.m_PlaceableTitle);
-    Transform& needs = *card.GetTransform().Find("Words/Needs");
+    const auto needs = [&, row = card.GetTransform().Find("Words/Needs")](const std::string& icon,
+                                                                          const std::string& amount, bool isThere) {
+        Instantiate(*m_RequirementTemplate, row)
+            .Need<RequirementUI>()
+            .Display(icon, amount, RequirementUI::ColorOf(isThere));
+    };
     const player::Character* reader = Need<Wieldable>().Character();
     auto* pockets = reader ? reader->GetModule<Inventory>() : nullptr;
     for (const BuildRequirement& one : thing.m_BuildRequirements) {
         const auto* material = BuildMaterialsDatabase::GetBuildingMaterialById(one.m_BuildMaterialId);
         if (!material) continue;
         const int there = pockets ? pockets->GetItemCount(material->m_Item, ItemContainerFlags::Storage) : 0;
-        ShowRequirement(needs, material->m_Icon, "×" + std::to_string(one.m_RequiredAmount),
-                        there < one.m_RequiredAmount);
+        needs(material->m_Icon, "x" + std::to_string(one.m_RequiredAmount), there >= one.m_RequiredAmount);
     }
     if (thing.requirementMoney) {
         const Money price(thing.buyPrice);
         const auto* record = core::PlayerDatabase::Instance();
-        ShowRequirement(needs, "icon:money", FormatMoney(price), record && record->money < price);
+        needs("icon:money", FormatMoney(price), record && record->money >= price);
     }
     PointerEvents& pointer = MakeClickable(card);
     pointer.onEnter.Add(this, [this, &thing] { m_Description->SetText(thing.m_PlaceableDescription); });
     pointer.onClick.Add(this, [this, &thing] { StartBuilding(thing); });
-}
-
-void SurvivalBookUI::ShowRequirement(Transform& row, const std::string& icon, const Phrase& amount, bool isLacking) {
-    const Transform& chip = Instantiate(*m_RequirementTemplate, &row).GetTransform();
-    auto& picture = chip.Find("Icon")->Need<UiImage>();
-    picture.SetPicture(icon);
-    if (icon.starts_with("icon:")) picture.plate = "leaf";
-    auto& text = chip.Find("Amount")->Need<Label>();
-    text.SetText(amount);
-    if (isLacking) text.SetColor(Theme::GetColor("meaning.paper.loss"));
 }
 
 void SurvivalBookUI::StartBuilding(const Buildable& thing) {

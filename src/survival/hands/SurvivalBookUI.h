@@ -21,7 +21,6 @@ private:
     };
     void ShowCategory(int index);
     void ShowBuildable(const Buildable& thing);
-    void ShowRequirement(engine::Transform& row, const std::string& icon, const engine::Phrase& amount, bool isLacking);
     void StartBuilding(const Buildable& thing);
 
     std::vector<Category> m_Categories;
