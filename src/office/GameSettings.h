@@ -3,6 +3,7 @@
 #include "core/Singletons.h"
 #include "engine/data/Template.h"
 #include "engine/text/Texts.h"
+#include "office/building/OfficeDesignSettings.h"
 
 namespace office {
 
@@ -47,11 +48,14 @@ public:
     RaceSettings raceSettings;
     std::vector<engine::Ref<engine::Template>> tabkablePeoplePrefabs;  // who may sell a house
     OfficeWorkerHolder officeWorkersHolder;
+    OfficeDesignSettings officeDesignSettings;
     std::vector<ItemInfoClass> itemSlotDatas;
 
 private:
     BOOST_DESCRIBE_CLASS(GameSettings, (core::SingletonScriptableObjectBase),
-                         (wallPapers, raceSettings, tabkablePeoplePrefabs, officeWorkersHolder, itemSlotDatas), (), ())
+                         (wallPapers, raceSettings, tabkablePeoplePrefabs, officeWorkersHolder, officeDesignSettings,
+                          itemSlotDatas),
+                         (), ())
 };
 
 }  // namespace office

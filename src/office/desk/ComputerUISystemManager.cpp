@@ -7,6 +7,7 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/Pointer.h"
 #include "office/GameSettings.h"
+#include "office/building/OfficeCustomizeManager.h"
 #include "office/desk/HouseAdvertsUI.h"
 
 namespace office {
@@ -122,6 +123,10 @@ void ComputerUISystemManager::CloseHologramMap() {
     Tween::Scale(*hologramTransform, 0, 0.2f).SetEase(Ease::InOutBounce).WhenDone(this, [this] {
         hologramTransform->Object().SetActive(mapIsOpen);
     });
+}
+
+void ComputerUISystemManager::OpenOfficeCustomizePanel() {
+    if (auto* design = World::Get().FindFirst<OfficeCustomizeManager>(true)) design->OpenUI();
 }
 
 }  // namespace office

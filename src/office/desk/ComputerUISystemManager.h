@@ -48,6 +48,7 @@ public:
     /// The tablet lies down, and the houses of the town rise from it.
     void OpenHologramMap();
     void CloseHologramMap();
+    void OpenOfficeCustomizePanel();
 
 protected:
     void WhenStarted() override;
@@ -70,11 +71,13 @@ private:
 
     bool mapIsOpen = false;
 
-    BOOST_DESCRIBE_CLASS(
-        ComputerUISystemManager, (engine::Component),
-        (onClose, onCamera, OpenProgram, CloseAllUI, HomeButtonClicked, Leave, OpenCamera, OpenHologramMap), (),
-        (isComputer, programs, programTile, homeButtons, webParent, webSitePanel, webSiteInfoPanel, homeButton,
-         wallPaperImage, pageIcon, pageNameText, cameraUI, flash, tapletParent, hologramTransform))
+    BOOST_DESCRIBE_CLASS(ComputerUISystemManager, (engine::Component),
+                         (onClose, onCamera, OpenProgram, CloseAllUI, HomeButtonClicked, Leave, OpenCamera,
+                          OpenHologramMap, OpenOfficeCustomizePanel),
+                         (),
+                         (isComputer, programs, programTile, homeButtons, webParent, webSitePanel, webSiteInfoPanel,
+                          homeButton, wallPaperImage, pageIcon, pageNameText, cameraUI, flash, tapletParent,
+                          hologramTransform))
 };
 
 }  // namespace office
