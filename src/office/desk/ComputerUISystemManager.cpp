@@ -8,7 +8,7 @@
 #include "engine/ui/Pointer.h"
 #include "office/GameSettings.h"
 #include "office/building/OfficeCustomizeManager.h"
-#include "office/desk/HouseAdvertsUI.h"
+#include "office/desk/HouseListUI.h"
 
 namespace office {
 

@@ -1,4 +1,4 @@
-#include "office/desk/HouseAdvertsUI.h"
+#include "office/desk/HouseListUI.h"
 
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
@@ -12,7 +12,7 @@ namespace office {
 using namespace engine;
 
 REGISTER_COMPONENT(HomeAdvertsEmptySlot)
-REGISTER_COMPONENT(HouseAdvertsUI)
+REGISTER_COMPONENT(HouseListUI)
 REGISTER_COMPONENT(AIHouseSellHouseInfoUI)
 
 namespace {
@@ -57,7 +57,7 @@ void HomeAdvertsEmptySlot::Show(const HouseAdvert& house) {
     priceText->SetText(PriceOf(house));
 }
 
-void HouseAdvertsUI::WhenEnabled() {
+void HouseListUI::WhenEnabled() {
     while (content->ChildCount() > 0) World::Get().DestroyNow(&content->Child(0)->Object());
     const auto* houses = PurchasableHouseData::Instance();
     auto* screen = GetComponentInParent<ComputerUISystemManager>(true);

@@ -24,7 +24,7 @@ private:
 };
 
 /// Houses that are offered, or only those of the player. A click opens the details.
-class HouseAdvertsUI : public engine::Component {
+class HouseListUI : public engine::Component {
 protected:
     void WhenEnabled() override;
 
@@ -34,7 +34,7 @@ private:
     engine::Ref<engine::Transform> content;
     engine::Ref<engine::SceneObject> noHaveHouseInRenText;
 
-    BOOST_DESCRIBE_CLASS(HouseAdvertsUI, (engine::Component), (), (),
+    BOOST_DESCRIBE_CLASS(HouseListUI, (engine::Component), (), (),
                          (onlyBought, contentTemplatePrefab, content, noHaveHouseInRenText))
 };
 
