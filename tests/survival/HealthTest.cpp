@@ -164,9 +164,8 @@ TEST_F(HealthTest, TheViewMayFollowABodyThatCollapses) {
     RunSeconds(2);
     EXPECT_LT(glm::distance(view.Position(), head.Position()), 0.01f);
     body.RestoreHealth(100);
-    head.SetLocalPosition({0, 1.7f, 0});
     RunSeconds(0.5f);
-    EXPECT_LT(view.Position().y, 0.3f);
+    EXPECT_EQ(view.LocalPosition(), Vec3(0, 1.7f, 0)) << "back where it was";
 }
 
 TEST_F(HealthTest, RadiationComesFromPlacesAndWearsOff) {

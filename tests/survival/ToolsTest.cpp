@@ -172,6 +172,32 @@ TEST_F(ToolsTest, ACompassPointsNorth) {
     }
 }
 
+TEST_F(ToolsTest, ASpearIsThrownOnceItAims) {
+    AddBox({0, 1, 8}, {4, 4, 0.5f});
+    Take("javelin");
+    Strike();
+    EXPECT_EQ(Count<ItemPickup>("items/thrown_javelin"), 0u) << "only thrust";
+    Input::Press(Key::Mouse1);
+    RunSeconds(0.2f);
+    Tap(Key::Mouse0);  // too soon
+    RunSeconds(0.3f);
+    const float durability = Durability();
+    Tap(Key::Mouse0);
+    RunSeconds(0.2f);
+    EXPECT_EQ(Count<ItemPickup>("items/thrown_javelin"), 0u);
+    RunSeconds(1.5f);
+    Input::Release(Key::Mouse1);
+    ASSERT_EQ(Count<ItemPickup>("items/thrown_javelin"), 1u);
+    EXPECT_FALSE(Part<WieldablesController>().ActiveWieldable());
+    auto& thrown = *World::Get().FindFirst<ItemPickup>();
+    EXPECT_GT(thrown.GetTransform().Position().z, 4);
+    EXPECT_EQ(thrown.GetItem()->GetProperty("Durability")->Float(), durability - 1) << "the same one";
+    thrown.OnInteract(Me());
+    RunSeconds(1);
+    ASSERT_TRUE(Part<WieldablesController>().ActiveWieldable());
+    EXPECT_TRUE(Part<WieldablesController>().ActiveWieldable()->GetTransform().FindDeep("Tool")->Object().IsActive());
+}
+
 /// Says its name, if it is of any use.
 struct TestSwing : MeleeSwingBehaviour {
     static inline std::string useful, heard;

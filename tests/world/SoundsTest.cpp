@@ -212,9 +212,13 @@ TEST_F(SoundsTest, TheShopSoundsLikeOne) {
     EXPECT_GE(Count("step/pavement_soft"), 1);
     Tap(Key::Space);
     RunSeconds(0.8f);
-    EXPECT_EQ(World::Get().FindAll<Particles>().size(), 1u);  // dust
+    const auto clouds = [] {
+        const auto all = World::Get().FindAll<Particles>();
+        return std::count_if(all.begin(), all.end(), [](const Particles* one) { return one->Name() == "Dust"; });
+    };
+    EXPECT_EQ(clouds(), 1);
     RunSeconds(3);
-    EXPECT_EQ(World::Get().FindAll<Particles>().size(), 0u);
+    EXPECT_EQ(clouds(), 0);
 
     Transform& carton = World::Get().FindDeep("Unsold box")->GetTransform();
     EXPECT_EQ(Count("goods/box_hit"), 0);

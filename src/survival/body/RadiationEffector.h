@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/physics.h"
+#include "engine/text/Texts.h"
 #include "survival/body/CharacterVitalModule.h"
 #include "survival/items/ItemDatabase.h"
 
@@ -31,9 +32,13 @@ public:
     float RadiusMod = 1, RadiationMod = 1;
 
 protected:
+    void WhenTriggerEntered(engine::Collider& collider) override;
     void WhenTriggerStayed(engine::Collider& collider) override;
 
 private:
+    /// Of whoever the collider belongs to, unless they are protected.
+    RadiationManager* BodyOf(const engine::Collider& collider) const;
+
     enum StatChangeType { IncreaseStat, DecreaseStat };
 
     StatChangeType m_StatChangeType = IncreaseStat;
@@ -41,9 +46,11 @@ private:
     float m_RadiationRadius = 1;      // metres
     ItemReference m_ProtectedBy = 0;  // whoever wears this doesn't mind
 
+    engine::TextEntry m_Warning;  // for those who come near
+
     BOOST_DESCRIBE_NESTED_ENUM(StatChangeType, IncreaseStat, DecreaseStat)
     BOOST_DESCRIBE_CLASS(RadiationEffector, (engine::Component), (RadiusMod, RadiationMod), (),
-                         (m_StatChangeType, m_RadiationStrength, m_RadiationRadius, m_ProtectedBy))
+                         (m_StatChangeType, m_RadiationStrength, m_RadiationRadius, m_ProtectedBy, m_Warning))
 };
 
 }  // namespace survival

@@ -2,7 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
-#include "engine/time/Time.h"
+#include "engine/time/Smooth.h"
 #include "player/motion/CharacterControllerMotor.h"
 
 namespace survival {
@@ -13,15 +13,11 @@ REGISTER_COMPONENT(RigidbodyDeathModule)
 REGISTER_COMPONENT(RagdollDeathModule)
 
 void RigidbodyDeathModule::DoDeathEffects() {
-    if (m_CameraStartParent) return;
-    m_CameraStartParent = m_CameraView->Parent();
-    m_CameraStartPosition = m_CameraView->LocalPosition();
-    m_CameraStartRotation = m_CameraView->LocalRotation();
-
+    if (m_HeadRigidbody->Object().IsActive()) return;
     Transform& head = m_HeadRigidbody->GetTransform();
     head.SetPositionAndRotation(m_CameraView->Position(), m_CameraView->Rotation());
     m_HeadRigidbody->Object().SetActive(true);
-    m_CameraView->SetParent(&head);
+    if (auto* view = GetComponent<RagdollDeathModule>()) view->DoDisableEffects();
 
     const auto* motor = GetModule<player::CharacterControllerMotor>();
     const Vec3 push = motor ? motor->Velocity() * 0.5f : Vec3(0);
@@ -31,24 +27,32 @@ void RigidbodyDeathModule::DoDeathEffects() {
 }
 
 void RigidbodyDeathModule::DoRespawnEffects() {
-    if (!m_CameraStartParent) return;
-    m_CameraView->SetParent(m_CameraStartParent);
-    m_CameraView->SetLocalPosition(m_CameraStartPosition);
-    m_CameraView->SetLocalRotation(m_CameraStartRotation);
     m_HeadRigidbody->Object().SetActive(false);
-    m_CameraStartParent = nullptr;
+    if (auto* view = GetComponent<RagdollDeathModule>()) view->DoEnableEffects();
 }
 
+// The view
+
 void RagdollDeathModule::DoDisableEffects() {
-    following.Stop();
+    if (following.IsRunning()) return;
+    m_CameraStartPosition = m_Camera->LocalPosition();
+    m_CameraStartRotation = m_Camera->LocalRotation();
     following = StartRoutine(Follow());
+}
+
+void RagdollDeathModule::DoEnableEffects() {
+    if (!following.IsRunning()) return;
+    following.Stop();
+    m_Camera->SetLocalPosition(m_CameraStartPosition);
+    m_Camera->SetLocalRotation(m_CameraStartRotation);
 }
 
 Routine RagdollDeathModule::Follow() {
     while (true) {
-        const Vec3 way = m_HeadTransform->Position() - m_Camera->Position();
-        m_Camera->SetPositionAndRotation(m_Camera->Position() + way * Clamp01(Time::delta * m_HeadLerpSpeed),
-                                         m_HeadTransform->Rotation() * FromEuler(m_HeadRotOffset));
+        const float share = Share(m_HeadLerpSpeed);
+        const Quat turn = m_HeadTransform->Rotation() * FromEuler(m_HeadRotOffset);
+        m_Camera->SetPositionAndRotation(glm::mix(m_Camera->Position(), m_HeadTransform->Position(), share),
+                                         glm::slerp(m_Camera->Rotation(), turn, share));
         co_await NextFrame{};
     }
 }

@@ -6,7 +6,8 @@
 
 namespace survival {
 
-/// Lets the view fall to the ground with a head that rolls away, and puts it back.
+/// Lets a head fall to the ground from where the view is, and roll away. A RagdollDeathModule beside it takes the view
+/// along.
 class RigidbodyDeathModule : public player::CharacterBehaviour, public player::IDeathModule {
 public:
     void DoDeathEffects() override;
@@ -16,27 +17,26 @@ private:
     engine::Ref<engine::Transform> m_CameraView;
     engine::Ref<engine::Rigidbody> m_HeadRigidbody;  // with its collider; switched off until it is needed
 
-    engine::Ref<engine::Transform> m_CameraStartParent;
-    engine::Vec3 m_CameraStartPosition{0};
-    engine::Quat m_CameraStartRotation{1, 0, 0, 0};
-
     BOOST_DESCRIBE_CLASS(RigidbodyDeathModule, (player::CharacterBehaviour), (), (), (m_CameraView, m_HeadRigidbody))
 };
 
-/// Lets the view follow the head of a body that collapses by itself. Data attaches its operations to the events of a
-/// HealthManager.
+/// Lets the view follow the head of a body that collapses, and puts it back. Data may attach its operations to the
+/// events of a HealthManager.
 class RagdollDeathModule : public engine::Component {
 public:
     void DoDisableEffects();  // on death
-    void DoEnableEffects() { following.Stop(); }
+    void DoEnableEffects();   // on coming back
 
 private:
     engine::Routine Follow();
 
     engine::Ref<engine::Transform> m_Camera, m_HeadTransform;
     engine::Vec3 m_HeadRotOffset{0};  // degrees
-    float m_HeadLerpSpeed = 5;        // share of the way to the head that a second covers, about
+    float m_HeadLerpSpeed = 5;        // see engine::Share
+
     engine::RoutineRef following;
+    engine::Vec3 m_CameraStartPosition{0};
+    engine::Quat m_CameraStartRotation{engine::noTurn};
 
     BOOST_DESCRIBE_CLASS(RagdollDeathModule, (engine::Component), (DoDisableEffects, DoEnableEffects), (),
                          (m_Camera, m_HeadTransform, m_HeadRotOffset, m_HeadLerpSpeed))
