@@ -77,7 +77,7 @@ void BugHouseDirty::EachFrame() {
     if (!triggerActive || bugs.empty()) return;
     timer += Time::delta;
     if (timer < timerBound) return;
-    timer = 0;
+    timer -= timerBound;
     const auto bug = SelectedBug();
     Sound::PlayAt("goods/toy_place", (*bug)->GetTransform().Position());
     (*bug)->Die();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include "engine/object/object.h"
 #include "engine/time/Routine.h"
 
 namespace office {
