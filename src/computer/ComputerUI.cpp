@@ -18,7 +18,7 @@ REGISTER_COMPONENT(DesktopButton)
 REGISTER_COMPONENT(ComputerUI)
 
 namespace {
-constexpr int programsInARow = 7;
+constexpr int programsInARow = 8;
 }
 
 bool ComputerDesktop::IsUnlocked() const {

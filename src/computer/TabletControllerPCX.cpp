@@ -40,7 +40,7 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
 }
 
 void TabletControllerPCX::ShowPrompt() {
-    player::KeyboardUI::Show("closeTabletButton", tabletOpen);
+    player::KeyboardUI::Show("closeTabletButton", tabletOpen && !computerUI->StopExitInput);
     player::KeyboardUI::Show("openTabletButton", CanOpen());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Singletons.h"
+#include "office/building/OfficeDesignSettings.h"
 
 namespace office {
 
@@ -19,9 +20,11 @@ public:
     /// Pictures for the desktop of the computer and the tablet. Players choose by number, so add new ones at the end.
     std::vector<std::string> wallPapers;
     RaceSettings raceSettings;
+    OfficeDesignSettings officeDesignSettings;
 
 private:
-    BOOST_DESCRIBE_CLASS(GameSettings, (core::SingletonScriptableObjectBase), (wallPapers, raceSettings), (), ())
+    BOOST_DESCRIBE_CLASS(GameSettings, (core::SingletonScriptableObjectBase),
+                         (wallPapers, raceSettings, officeDesignSettings), (), ())
 };
 
 }  // namespace office

@@ -18,6 +18,7 @@ using collection::CarLook;
 
 REGISTER_COMPONENT(PaintableCar)
 REGISTER_COMPONENT(PaintWorkbench)
+REGISTER_COMPONENT(DesignStudio)
 
 int PaintableCar::Id() const { return car->productData.carDataSO->specialId; }
 
@@ -32,8 +33,7 @@ void PaintableCar::Show(core::ProductScriptableObjects& shown) {
 }
 
 void PaintableCar::StartPaint() {
-    if (isCard) GetModel().SetShape(CarLook::BareCard(Id()));
-    else GetModel().SetMesh(CarLook::ToPaint(Id()));
+    GetModel().SetMesh(isCard ? Shapes::Get(CarLook::BareCard(Id()), Detail::Hand) : CarLook::ToPaint(Id()));
     slot = GetModel().FindSlot(isCard ? CarLook::Card(Id()) : CarLook::Body(Id()));
     SetComponents();
 }
@@ -142,6 +142,21 @@ void PaintWorkbench::Turn(float pixels) {
     if (pixels == 0) return;
     turning.Stop();
     turning = Tween::TurnBy(*turntable, {0, degrees * 6, 0}, 0.4f).SetEase(Ease::OutQuad);
+}
+
+// The studio
+
+void DesignStudio::Paint(core::ProductScriptableObjects& car, bool itsCard, std::function<void()> whenClosed) {
+    comeBack = std::move(whenClosed);
+    PlaceViews();
+    focus->SetActive(true);
+    OnSelectedCarChanged(car);
+    itsCard ? StartToyCarPackPaint() : StartCarPaint();
+}
+
+void DesignStudio::OnPaintSceneClosed() {
+    focus->SetActive(false);
+    if (const auto goOn = std::exchange(comeBack, {})) goOn();
 }
 
 }  // namespace workshop

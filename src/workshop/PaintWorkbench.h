@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/catalogue/ProductData.h"
-#include "workshop/Paintable.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
+#include "workshop/Paintable.h"
+
+#include <functional>
 
 namespace core {
 struct CarPaint;
@@ -52,26 +54,40 @@ public:
     void StartCarPaint() { Start(*carPaintable, *carPaintCamParent); }
     void StartToyCarPackPaint() { Start(*toyCarPackPaintable, *toyCarPackPaintCamParent); }
     /// Painting is over: back to the list of cars.
-    void OnPaintSceneClosed();
+    virtual void OnPaintSceneClosed();
     void Turn(float pixels);
 
 protected:
     void WhenStarted() override;
+    void PlaceViews();
+
+    engine::Ref<engine::SceneObject> focus;  // blurs what is behind
 
 private:
     void Start(PaintableCar& painted, engine::SceneObject& view);
-    void PlaceViews();
 
     bool isUsed = false, isMirrored = false;
     engine::Tween turning;
     engine::Ref<engine::SceneObject> normalCam, carPaintCamParent, toyCarPackPaintCamParent;
-    engine::Ref<engine::SceneObject> focus;  // blurs what is behind
     engine::Ref<engine::Transform> turntable;
     engine::Ref<PaintableCar> carPaintable, toyCarPackPaintable;
 
-    BOOST_DESCRIBE_CLASS(PaintWorkbench, (shopfloor::FurnitureInteract), (), (),
-                         (normalCam, carPaintCamParent, toyCarPackPaintCamParent, focus, turntable, carPaintable,
+    BOOST_DESCRIBE_CLASS(PaintWorkbench, (shopfloor::FurnitureInteract), (), (focus),
+                         (normalCam, carPaintCamParent, toyCarPackPaintCamParent, turntable, carPaintable,
                           toyCarPackPaintable))
+};
+
+/// A paint bench in a room of its own, to which the computer leads to design a product.
+class DesignStudio : public PaintWorkbench {
+public:
+    /// Straight away, the car or its card; then `whenClosed`.
+    void Paint(core::ProductScriptableObjects& car, bool itsCard, std::function<void()> whenClosed);
+    void OnPaintSceneClosed() override;
+
+private:
+    std::function<void()> comeBack;
+
+    BOOST_DESCRIBE_CLASS(DesignStudio, (PaintWorkbench), (), (), ())
 };
 
 }  // namespace workshop

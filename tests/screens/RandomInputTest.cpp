@@ -57,6 +57,7 @@ TEST_F(RandomInputTest, BreaksNothing) {
             engine::Loop::ended = false;
         }
     }
+    Complained("There is no program to open");  // where its reports lie, on a desktop without one
     engine::Texts::SetLanguage("en");
 }
 

@@ -127,6 +127,27 @@ TEST_F(AreasTest, CarsStandOnTheSlotWhereTheyWerePut) {
     EXPECT_EQ(stage.placedProductsCount, 1);
 }
 
+TEST_F(AreasTest, OrderedCarsComeAndLieThereInTheirPacks) {
+    auto& box = dynamic_cast<PlaceableInteractInfoBox&>(
+        *Instantiate(*Template::Find("delivery/box"), {0, 0, 3}, noTurn)
+             .GetComponentInChildren<PlaceableInteractInfoBox>(true));
+    core::ProductData& car = Product("301");
+    box.FillProducts(car);
+    EXPECT_EQ(box.placedProductsCount, car.GetPackCount(false));
+    const auto isPacked = [](const PlaceableInteractInfoBase& area) {
+        const SceneObject* pack = area.productsInfoList.front()->ToyCarsCardProduct;
+        return pack && pack->IsActive();
+    };
+    EXPECT_TRUE(isPacked(box));
+    PlaceableInteractInfoBase &board = Area(Put("shop_shelf")), &stage = Area(Put("window_stage", {4, 0, 0}));
+    box.MoveFromThis(board, true);
+    EXPECT_EQ(board.placedProductsCount, 1);
+    EXPECT_TRUE(isPacked(board));
+    board.MoveFromThis(stage, true);
+    EXPECT_EQ(stage.placedProductsCount, 1);
+    EXPECT_FALSE(isPacked(stage)) << "on a stand it is unpacked";
+}
+
 TEST_F(AreasTest, ComesBackFromASaveAsItWas) {
     PlaceableInteractInfoBase& board = Fill(Area(Put("shop_shelf")), "box_ultra", 13);
     board.isShelfDisabledForSale = true;

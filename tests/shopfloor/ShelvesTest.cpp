@@ -266,7 +266,7 @@ TEST(TypedPriceTest, IsReadAsTheGameWritesIt) {
                                                                   {"abc", {}},
                                                                   {"-5", {}},
                                                                   {"1,23,4", {}},
-                                                                  {"12345,678.00", {}},
+                                                                  {"1,20.00", 120.0f},
                                                                   {"1 000", {}}};
     for (const auto& [typed, price] : cases) EXPECT_EQ(ReadTypedPrice(typed), price) << typed;
 }
@@ -285,8 +285,8 @@ TEST_F(ShelvesTest, ShowAPriceThatWasTypedOnAllTagsOfTheProduct) {
         const char *typed, *shown, *profit;
     } cases[] = {{"12,5", "$12.50", "+$2.50"},
                  {"10.04", "$10.04", "$0.00"},
-                 {"4,300.00", "$4300.00", "+$4290.00"},
-                 {"9999999", "$1000000.00", "+$"}};
+                 {"4,300.00", "$4,300.00", "+$4,290.00"},
+                 {"9999999", "$1,000,000.00", "+$"}};
     for (const auto& one : cases) {
         open();
         TypeText(one.typed);

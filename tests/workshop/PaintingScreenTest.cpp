@@ -29,9 +29,7 @@ protected:
     }
 
     void SitDown() {
-        if (World::Get().FindAll<PaintWorkbench>().empty())
-            Instantiate(*Template::Find("furniture/paint_bench"), {0.6f, 0, 5.5f}, noTurn);
-        bench = World::Get().FindAll<PaintWorkbench>().front();
+        bench = &Instantiate(*Template::Find("furniture/paint_bench"), {0.6f, 0, 5.5f}, noTurn).Need<PaintWorkbench>();
         for (const int id : {101, 201})
             collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =
                 2;
@@ -47,7 +45,7 @@ protected:
     /// A place on the screen on its door, so far from the middle of the car.
     static Vec2 OnCar(float aside = 0) {
         const Model& car = Painted().Need<Model>();
-        return Vec2(Camera::Main()->WorldToScreen(car.WorldBounds().Center())) + Vec2(aside, -30);
+        return Vec2(Camera::Main()->WorldToScreen(car.WorldBounds().Center())) + Vec2(-aside, -30);
     }
     static Picture Now() { return Painted().Painter().Painted(); }
 
@@ -88,13 +86,26 @@ TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 }
 
+TEST_F(PaintingScreenTest, ItsCardIsPaintedBesideIt) {
+    Click("Player interface/Bench screen/Screen/Buttons/Paint card");
+    RunSeconds(0.6f);
+    const Picture before = Now();
+    Drag(OnCar(-40), OnCar(40));
+    const Picture painted = Now();
+    EXPECT_TRUE(painted.pixels != before.pixels);
+    Click("Player interface/Painting/Screen/File/Save");
+    Click("Player interface/Painting/Screen/Steps/Close");
+    EXPECT_TRUE(Image::Get(CarLook::Card(CarId()))->picture.pixels == painted.pixels);
+    EXPECT_FALSE(CarLook::PaintedBody(CarId()));
+}
+
 TEST_F(PaintingScreenTest, TenStepsGoBackAndAResetBringsTheCarAsItCame) {
     PaintCar();
     const Picture before = Now();
     std::vector<Picture> steps;
     for (int i = 0; i < 10; ++i) {
         steps.push_back(Now());
-        Drag(OnCar(float(i * 8 - 40)), OnCar(float(i * 8 - 40)));
+        Drag(OnCar(float(i * 6 - 20)), OnCar(float(i * 6 - 20)));
         EXPECT_TRUE(Now().pixels != steps.back().pixels) << i;
     }
     for (; !steps.empty(); steps.pop_back()) {

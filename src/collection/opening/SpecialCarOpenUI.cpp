@@ -106,7 +106,7 @@ void SpecialCarOpenUI::MoveToPoint(int index) {
 }
 
 void SpecialCarOpenUI::UpdatePrice(float targetValue, float seconds) {
-    const auto show = [this](float value) { priceText->SetText("$" + FormatNumber(value, "F2")); };
+    const auto show = [this](float value) { priceText->SetText(FormatMoney(Money(value))); };
     show(0);
     priceObject->SetActive(true);
     Tween::Scale(priceObject->GetTransform(), 1, 0.25f).SetFrom(0).SetEase(Ease::OutQuart);

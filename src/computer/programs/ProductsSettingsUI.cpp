@@ -110,7 +110,7 @@ void ProductsSettingsUI::Select(core::ProductData& product) {
 
 void ProductsSettingsUI::ShowPrices() {
     const core::ProductSaveData& prices = *selected->productSaveData();
-    inputField->SetQuietly(FormatMoney(Money(prices.currentPlayerSellPrice), "F2"));
+    inputField->SetQuietly(Dollars(prices.currentPlayerSellPrice));
     productCostValueText->SetText(Dollars(prices.marketPriceStart));
     suggestedMarketPriceText->SetText(Dollars(prices.currentMarketPrice));
 }

@@ -48,13 +48,14 @@ void GoodsCard::ShowOpen(const std::string& price) {
 }
 
 void GoodsCard::ShowStock(const core::ProductData& product) {
-    const auto show = [](Label& text, int count) {
-        text.SetText(std::to_string(count));
-        text.SetColor(Theme::GetColor(count > 0 ? "inkSoft" : "meaning.paper.loss"));
-    };
     stock->SetActive(true);
-    show(*shelfStockText, product.ShelfStock);
-    show(*storageStockText, product.StorageStock);
+    ShowCount(*shelfStockText, product.ShelfStock);
+    ShowCount(*storageStockText, product.StorageStock);
+}
+
+void GoodsCard::ShowCount(Label& text, int count) {
+    text.SetText(std::to_string(count));
+    text.SetColor(Theme::GetColor(count > 0 ? "inkSoft" : "meaning.paper.loss"));
 }
 
 }  // namespace computer

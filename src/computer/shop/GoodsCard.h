@@ -27,6 +27,7 @@ public:
     void ShowLocked(int level, bool videoOpensIt = false);
     void ShowOpen(const std::string& price);
     void ShowStock(const core::ProductData& product);
+    static void ShowCount(engine::Label& text, int count);  // red when there are none
 
 private:
     engine::Ref<engine::Button> chartButton;

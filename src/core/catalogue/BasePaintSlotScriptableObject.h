@@ -4,15 +4,18 @@
 
 namespace core {
 
-/// A place in the paint shop for a colour of the player's own.
+class ProductScriptableObjects;
+
+/// A design of the player's own: a car that its maker sends as the player painted it, and its card.
 struct SlotData {
-    std::string name;     // no other slot has it
+    std::string name;  // no other slot has it
+    engine::Ref<ProductScriptableObjects> product;
     int unlockLevel = 0;  // of the player
     int unlockPrice = 0;  // dollars
     std::string brandName;
     std::string brandLogo;  // a picture
 
-    BOOST_DESCRIBE_CLASS(SlotData, (), (name, unlockLevel, unlockPrice, brandName, brandLogo), (), ())
+    BOOST_DESCRIBE_CLASS(SlotData, (), (name, product, unlockLevel, unlockPrice, brandName, brandLogo), (), ())
 };
 
 class PaintSlotScriptableObject : public engine::Asset {

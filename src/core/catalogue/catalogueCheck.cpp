@@ -156,7 +156,7 @@ void CheckBrands() {
 }
 
 void CheckPeopleAndPaints() {
-    Names workers, paints;
+    Names workers, paints, designs;
     for (const WorkersScriptableObject* asset : Assets::All<WorkersScriptableObject>()) {
         const WorkerData& worker = asset->workerData;
         Check check(*asset);
@@ -171,6 +171,14 @@ void CheckPeopleAndPaints() {
         check.Unique(paints, asset->paintData.paintName, "name", *asset);
         check.That(asset->paintData.paintMaterial, "has no paintMaterial");
         check.Picture(asset->paintData.paintIcon);
+    }
+    for (const PaintSlotScriptableObject* asset : Assets::All<PaintSlotScriptableObject>()) {
+        const SlotData& slot = asset->slotData;
+        Check check(*asset);
+        check.Unique(designs, slot.name, "name", *asset);
+        const CarDataSO* car = slot.product ? slot.product->productData.carDataSO.Get() : nullptr;
+        check.That(car && car->isPaintable, "has no product that is a car to be painted");
+        check.Picture(slot.brandLogo);
     }
 }
 

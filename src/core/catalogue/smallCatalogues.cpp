@@ -4,6 +4,7 @@
 #include "core/catalogue/BasePaintSlotScriptableObject.h"
 #include "core/catalogue/MusicDataScriptableObject.h"
 #include "core/catalogue/NewsDataScriptableObject.h"
+#include "core/catalogue/ProductData.h"
 #include "engine/data/describe.h"
 
 namespace core {

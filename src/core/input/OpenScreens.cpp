@@ -116,6 +116,8 @@ void OpenScreens::ShowHud(Hud hud) {
     else EventManager::CloseGameUI(rest, bar, rest);
 }
 
+Hud OpenScreens::ShownHud() { return shownHud; }
+
 void OpenScreens::Close(const Referable* screen) {
     const auto found = Find(screen);
     if (found == screens.end()) return;

@@ -54,6 +54,7 @@ public:
 
     /// For the topmost, when it needs more room for a while, or less again.
     static void ShowHud(Hud hud);
+    static Hud ShownHud();
 
 private:
     friend class InputManager;

@@ -25,7 +25,7 @@ constexpr InputMode modes[] = {
     {Type::PlaceableAndCarryable, {.other = true}, At(Shelf, Trash)},
     {Type::OfficePaintStore, {}, std::nullopt},
     {Type::ProductBox, {.other = true}, At(Shelf, Trash, StorageShelfPoint, ProductBox)},
-    {Type::CarCarrying, {.other = true}, At(ExhibitShelf)},
+    {Type::CarCarrying, {.other = true}, At(Shelf, ProductBox, ExhibitShelf)},
     {Type::CashierPosMachine, {}, std::nullopt},
     {Type::HuntHouseToyCarCarry, {.other = true}},
 };

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(CashierManager)
 
 namespace {
 
-std::string Dollars(double sum) { return FormatMoney(Money(sum), "F2"); }
+std::string Dollars(double sum) { return FormatMoney(Money(sum)); }
 
 Tween Slide(Transform& drawer, float to) {
     return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);

@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
@@ -23,7 +24,7 @@ void BillboardController::WhenDisabled() { WorldManager::OnNextDayStarted.Remove
 
 void BillboardController::WhenStarted() {
     Interactable::WhenStarted();
-    const std::string price = "$" + std::to_string(adPrice);
+    const std::string price = FormatMoney(Money(adPrice), "N0");
     priceText->SetText(price);
     durationText->SetText(Phrase::Counted("Billboard/days", adsTime_Day));
     SetInteractionText({"{rent}: " + price, {{"rent", Phrase::Entry("General2/ADS")}}});

@@ -119,8 +119,6 @@ void Camera::LateFrame() {
         followed = wanted;
     }
     if (!away) return;
-    blended = blendTime > 0 ? std::min(blended + Time::delta / blendTime, 1.0f) : 1;
-
     Pose to = home;
     if (wanted) {
         to = {wanted->GetTransform().Position(), wanted->GetTransform().Rotation(), wanted->fieldOfView};
@@ -128,6 +126,9 @@ void Camera::LateFrame() {
         to.position = parent->PointToWorld(home.position);
         to.rotation = parent->Rotation() * home.rotation;
     }
+    constexpr float furthestFlight = 40;  // metres; what lies beyond is cut to
+    const bool flies = blendTime > 0 && glm::distance(from.position, to.position) < furthestFlight;
+    blended = flies ? std::min(blended + Time::delta / blendTime, 1.0f) : 1;
     const float share = blended * blended * (3 - 2 * blended);
     place.SetPositionAndRotation(glm::mix(from.position, to.position, share),
                                  glm::slerp(from.rotation, to.rotation, share));

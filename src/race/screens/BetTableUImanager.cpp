@@ -43,8 +43,8 @@ void BetPerson::SetPerson(const core::CarDataSO& car, float multiplier) {
 
 void BetPerson::SetBetValue(int amount) {
     betValue = amount;
-    betValueText->SetText(Text("$", amount));
-    probabilityWin->SetText("$" + FormatNumber(betOddsValue * static_cast<float>(amount), "F2"));
+    betValueText->SetText(FormatMoney(Money(amount), "N0"));
+    probabilityWin->SetText(FormatMoney(Money(betOddsValue * static_cast<float>(amount))));
 }
 
 void BetPerson::ClearBetValue() {

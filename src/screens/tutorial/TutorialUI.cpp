@@ -39,8 +39,8 @@ void TutorialUI::WhenEnabled() {
     TutorialController::StartNextTutorialEvent.Add(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.Add(this, &TutorialUI::OpenTutorialEndMessage);
     // Nothing lies over a stage, or over a race.
-    race::RaceTableInteract::OnPlayerSits.Add(this, [this](bool sits) { Show(!sits); });
-    StageCamera::onLook.Add(this, [this](bool on) { Show(!on); });
+    race::RaceTableInteract::OnPlayerSits.Add(this, [this](bool sits) { rests = sits; });
+    StageCamera::onLook.Add(this, [this](bool on) { rests = on; });
 }
 
 void TutorialUI::WhenDisabled() {
@@ -50,12 +50,6 @@ void TutorialUI::WhenDisabled() {
     TutorialController::OnTutorialEnd.RemoveAll(this);
     race::RaceTableInteract::OnPlayerSits.RemoveAll(this);
     StageCamera::onLook.RemoveAll(this);
-}
-
-void TutorialUI::Show(bool on) {
-    auto& all = Need<Group>();
-    all.SetAlpha(on);
-    all.blocksPointer = on;
 }
 
 // Welcome and goodbye
@@ -147,6 +141,11 @@ void TutorialUI::EachFrame() {
     PlaceCard(goal);
     Dim(goal);
     PointAt(goal);
+    // It gives way, too, to a screen that fills the view and has nothing for this step.
+    const bool isElsewhere = shown && !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;
+    auto& all = Need<Group>();
+    all.SetAlpha(!rests && !isElsewhere);
+    all.blocksPointer = !rests && !isElsewhere;
 }
 
 /// Below the top bar; at the bottom where it would hide what it speaks of, and at the till, whose screen is up there.

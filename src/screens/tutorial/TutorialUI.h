@@ -31,7 +31,6 @@ private:
     void StartNextQuest();
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
-    void Show(bool on);
     void PlaceCard(const std::optional<TutorialGoal>& goal);
     bool IsBehindCard(const TutorialGoal& goal) const;
     void PointAt(std::optional<TutorialGoal> goal);
@@ -44,6 +43,7 @@ private:
     engine::Ref<engine::Element> arrow;
     engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
+    bool rests = false;
     bool atTill = false, isLow = false;  // the card stands at the bottom
     double placedAt = 0;                 // real time
     double stepSince = 0;                // real time

@@ -109,6 +109,7 @@ void PlaceableInteractInfoBase::AddProduct(ProductsInfoBase& product) {
     productsInfoList.push_back(&product);
     if (placedProductsCount++ == 0) lastProductSpecialId = product.SpecialId();
     if (product.productBoxCollider) product.productBoxCollider->SetEnabled(false);
+    product.ShowPack(ShowsPacks());
     UpdateSign();
     CountStock(product.Data(), 1);
 }
@@ -171,6 +172,7 @@ ProductsInfoBase* PlaceableInteractInfoBase::MakeProduct(int specialId, int poin
         product->GetTransform().SetLocalEulerAngles(place.rotation);
         product->GetTransform().SetLocalScale(Vec3(place.scale));
     }
+    product->ShowPack(ShowsPacks());
     return product;
 }
 

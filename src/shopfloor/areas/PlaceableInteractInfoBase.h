@@ -84,6 +84,8 @@ protected:
     virtual engine::Transform& PlacesParent() const { return GetTransform(); }
     /// The count of this product that this place is part of; null when it is part of none.
     virtual int* Stock(core::ProductData&) const { return nullptr; }
+    /// Cars are here in their packs, not loose.
+    virtual bool ShowsPacks() const { return false; }
     void CountStock(core::ProductData& product, int change);
     /// What players read when nothing more fits; in the table General5.
     virtual const char* FullText() const { return "The shelf is full!"; }

@@ -37,6 +37,7 @@ protected:
     void WhenDisabled() override;
     engine::Transform& PlacesParent() const override;
     int* Stock(core::ProductData& product) const override { return &product.StorageStock; }
+    bool ShowsPacks() const override { return true; }
     const char* FullText() const override { return "Box full!"; }
 
 private:

@@ -124,7 +124,6 @@ ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int 
     lastProductSpecialId = specialId;
     ShowSign(slot);
     CountStock(car->Data(), 1);
-    car->ShowPack(activeToyCarsPack);
     StartTurning(*car, 0);
     return car;
 }

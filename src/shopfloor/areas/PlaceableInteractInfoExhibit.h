@@ -36,6 +36,7 @@ public:
 protected:
     void WhenCreated() override;
     int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }
+    bool ShowsPacks() const override { return activeToyCarsPack; }
 
 private:
     void PutOutStartCars();

@@ -11,6 +11,7 @@ public:
 
 protected:
     int* Stock(core::ProductData& product) const override { return &product.ShelfStock; }
+    bool ShowsPacks() const override { return true; }
 
 private:
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoShelf, (PlaceableInteractInfoBase), (), (), ())

@@ -22,7 +22,7 @@ using core::ProductSaveData;
 REGISTER_COMPONENT(ProductPriceChangeUI)
 
 namespace {
-std::string Dollars(float amount) { return FormatMoney(Money(amount), "F2"); }
+std::string Dollars(float amount) { return FormatMoney(Money(amount)); }
 /// As the theme calls it.
 std::string RarityName(core::RarityValue rarity) {
     std::string name = boost::describe::enum_to_string(rarity, "COMMON");
@@ -43,9 +43,13 @@ std::optional<float> ReadTypedPrice(std::string_view text) {
         cents = groups.back();
         groups.pop_back();
     }
-    const bool isGrouped = groups.size() > 1;
+    // Behind cents with a mark of their own the others only group: "$1,20.00" is a "$1,200.00" that lost a digit.
+    const std::size_t point = text.find_last_of(".,");
+    const bool isClear = !cents.empty() && text.find(text[point]) == point;
+    const bool isGrouped = groups.size() > 1 && !isClear;
     if (isGrouped && (groups.front().empty() || groups.front().size() > 3)) return {};
-    if (std::any_of(groups.begin() + 1, groups.end(), [](const std::string& group) { return group.size() != 3; }))
+    if (isGrouped &&
+        std::any_of(groups.begin() + 1, groups.end(), [](const std::string& group) { return group.size() != 3; }))
         return {};
     double price = 0;
     ParseNumber('0' + boost::join(groups, "") + '.' + cents + '0', price);

@@ -31,7 +31,7 @@ void SignControllerShelf::ActiveDisable() {
 void SignControllerShelf::UpdatePrice() {
     const core::ProductSaveData* prices =
         productScriptableObject ? productScriptableObject->productData.productSaveData() : nullptr;
-    if (prices) priceText->SetText(engine::FormatMoney(engine::Money(prices->currentPlayerSellPrice), "F2"));
+    if (prices) priceText->SetText(engine::FormatMoney(engine::Money(prices->currentPlayerSellPrice)));
 }
 
 }  // namespace shopfloor

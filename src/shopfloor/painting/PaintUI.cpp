@@ -7,6 +7,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/graphics/MeshPicture.h"
 #include "engine/graphics/Shapes.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/painting/PaintingBrushController.h"
 
@@ -25,7 +26,7 @@ REGISTER_COMPONENT(PaintUI)
 
 namespace {
 
-std::string PriceOf(const PaintData& paint) { return "$" + std::to_string(paint.price); }
+std::string PriceOf(const PaintData& paint) { return FormatMoney(Money(paint.price), "N0"); }
 
 /// The picture is pale where the player mixes the colour.
 void ShowSample(UiImage& image, const PaintData& paint) {
