@@ -33,7 +33,7 @@ void ItemSlotUI::Refresh() {
 
 void ItemSlotUI::Display(const std::shared_ptr<Item>& item, int count) {
     m_Icon->Object().SetActive(item != nullptr);
-    if (item) m_Icon->SetPicture(item->Info().m_Icon);
+    if (item) m_Icon->SetPicture(item->Icon());
     if (m_BackgroundIcon) m_BackgroundIcon->Object().SetActive(!item && !m_BackgroundIcon->GetPicture().empty());
     m_StackObject->SetActive(count > 1);
     m_Stack->SetText("x" + std::to_string(count));
