@@ -25,7 +25,6 @@ struct EventManager {
     static inline Event<> ActiveHudUIEvent, CloseHudUIEvent;
     static inline Event<> ActiveCrosshairUIEvent, CloseCrosshairUIEvent;
     static inline Event<> AutoSaveOnStart;
-    static inline Event<> OpenSellStationUI_Action;
     static inline Event<> NewMailArrived, mailReaded;
 
     // The player and the town.

@@ -12,4 +12,9 @@ bool RaceSettings::HasRaceToday(int dayID) const {
     return std::ranges::find(normalRaceDays, dayID) != normalRaceDays.end();
 }
 
+const OfficeWorker& OfficeWorkerHolder::GetAccountant(int id) const {
+    const auto found = std::ranges::find(accountants, id, &OfficeWorker::ID);
+    return found == accountants.end() ? accountants.at(0) : *found;
+}
+
 }  // namespace office

@@ -127,8 +127,10 @@ void PlayerTopInfoUI::AddedNewSkillPoint(int value) {
     const int to = lastSkillPoint;
     if (value > 0 && from > to) from = 0;  // a new level
     ShowSkillPoint(from);
+    constexpr float later = 0.35f;  // after the money
+    if (value > 0) Tween::Call(*this, later, [] { Sound::Play("ui/experience"); }).InRealTime();
     Tween::Count(*this, from, to, 0.8f, [this](int now) { ShowSkillPoint(now); })
-        .SetDelay(0.35f)
+        .SetDelay(later)
         .SetEase(Ease::InOutSine)
         .InRealTime();
     ShowSkillPointAnimaation(value);

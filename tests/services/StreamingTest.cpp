@@ -219,11 +219,15 @@ TEST_F(StreamingTest, TheChatCallsOneCrowdADay) {
     };
     write({"!shop", "!Shop", "hello", "!shop"});
     EXPECT_EQ(crowds, 0);
-    const int before = shopfloor::LinnetController::Instance()->customerReports.totalCustomerCount;
+    shopfloor::LinnetController& shop = *shopfloor::LinnetController::Instance();
+    const int before = shop.customerReports.totalCustomerCount;
     write({"!shop"});
     EXPECT_EQ(crowds, 1);
     RunSeconds(6);
-    EXPECT_EQ(shopfloor::LinnetController::Instance()->customerReports.totalCustomerCount, before + 50);
+    EXPECT_EQ(shop.customerReports.totalCustomerCount, before) << "they wait for the shop to open";
+    shop.marketOpenStatus = shopfloor::MarketOpenStatus::Open;
+    RunSeconds(6);
+    EXPECT_EQ(shop.customerReports.totalCustomerCount, before + 50);
     write({"!shop", "!shop", "!shop"});
     EXPECT_EQ(crowds, 1) << "once a day";
     ++world::WorldManager::Instance()->totalDays;

@@ -1,5 +1,9 @@
+#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/record/ScriptableSaver.h"
+#include "core/saves/LevelManager.h"
 #include "core/saves/SaveableObject.h"
+#include "engine/storage/Background.h"
 #include "engine/time/Random.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -130,6 +134,11 @@ TEST_F(BackpackTest, ThingsAreDraggedToWhereTheyFit) {
     EXPECT_EQ(Stack(Slot("Backpack", 5)), 5);
     Drag(Place(backpack, 5), Place(backpack, 2));
     EXPECT_EQ(Stack(Slot("Backpack", 5)), 5) << "half a stack is exchanged for nothing";
+    Slot("Backpack", 8).SetItem(Make("Twine", 19));
+    Slot("Backpack", 9).SetItem(Make("Twine", 8));
+    Drag(Place(backpack, 9), Place(backpack, 8));
+    EXPECT_EQ(Stack(Slot("Backpack", 8)), 20);
+    EXPECT_EQ(Stack(Slot("Backpack", 9)), 7) << "the rest of the half goes back";
     Input::Release(Key::LeftShift);
 
     Drag(Place(backpack, 2), Place(backpack, 5));
@@ -193,6 +202,171 @@ TEST_F(BackpackTest, ACrateOpensBesideTheBackpackAndKeepsWhatItHolds) {
     station.Contents()->RemoveItem(Id("Apple"), 2);
     RunFrames(1);
     EXPECT_THAT(Screen(), HasSubstr("x6")) << "the screen hears of what happens after a load";
+}
+
+TEST_F(BackpackTest, MakingSomethingTakesAllItNeedsOrNothing) {
+    const ItemInfo& hammerInfo = ItemDatabase::GetItemByName("Hammer");
+    auto& maker = Part<CraftingManager>();
+    Slot("Backpack", 0).SetItem(Make("Plank", 1));
+    EXPECT_FALSE(maker.Craft(hammerInfo));
+    Slot("Backpack", 1).SetItem(Make("Steel Tube", 2));
+    ASSERT_TRUE(maker.Craft(hammerInfo));
+    EXPECT_FALSE(maker.Craft(hammerInfo)) << "one thing after the other";
+    RunSeconds(1);
+    Slot("Backpack", 1).SetItem(nullptr);
+    RunSeconds(4);
+    EXPECT_FALSE(maker.IsCrafting());
+    EXPECT_EQ(Carried("Plank"), 1) << "the tube has gone, so nothing is made and nothing is lost";
+    EXPECT_EQ(Carried("Hammer"), 0);
+
+    Slot("Backpack", 1).SetItem(Make("Steel Tube", 2));
+    Open();
+    maker.Craft(hammerInfo);
+    RunSeconds(1);
+    Tap(Key::I);
+    RunSeconds(4);
+    EXPECT_EQ(Carried("Steel Tube"), 2) << "it ends with the backpack";
+
+    maker.Craft(hammerInfo);
+    for (ItemSlot& slot : Pockets().GetContainerWithName("Backpack")->Slots())
+        if (!slot.HasItem()) slot.SetItem(Make("Lemonade", 5));
+    Slot("Backpack", 0).SetItem(Make("Plank", 2));
+    RunSeconds(4.5f);
+    EXPECT_EQ(Carried("Steel Tube"), 1);
+    EXPECT_EQ(Carried("Hammer"), 0);
+    EXPECT_EQ(World::Get().FindFirst<ItemPickup>()->GetItem()->Name(), "Hammer") << "there was no room for it";
+}
+
+TEST_F(BackpackTest, WhatIsNotSoldComesBack) {
+    CreateObject("Record").AddComponent<core::ScriptableSaver>();
+    const auto earned = [before = core::PlayerDatabase::Instance()->money] {
+        return core::PlayerDatabase::Instance()->money - before;
+    };
+    auto& stand = Build<SellStation>();
+    Use();
+    ASSERT_EQ(Part<InventoryInspectManager>().ExternalContainer(), &stand);
+    stand.Contents()->AddItem(Id("Brick"), 9);
+    stand.Contents()->AddItem(Id("Compass"), 1);
+    RunFrames(1);
+    EXPECT_THAT(Screen(), HasSubstr("$42"));
+    Click("Sell all");
+    EXPECT_EQ(earned(), Money(42));
+    EXPECT_THAT(Screen(), HasSubstr("$0"));
+    Click("Sell all");
+    EXPECT_EQ(earned(), Money(42));
+
+    stand.Contents()->AddItem(Make("Brick", 20));  // 40 kg
+    stand.Contents()->AddItem(Make("Hammer"));
+    Tap(Key::Escape);
+    RunFrames(2);
+    EXPECT_EQ(Carried("Brick"), 15);
+    EXPECT_EQ(Carried("Hammer"), 1);
+    EXPECT_EQ(World::Get().FindFirst<ItemPickup>()->GetItem()->CurrentStackSize(), 5) << "too heavy, so it falls down";
+}
+
+TEST_F(BackpackTest, ThePickedItemOffersWhatCanBeDoneWithIt) {
+    struct Case {
+        const char *item, *offers;
+    };
+    Open();
+    for (const auto& [item, offers] : {Case{"Apple", "Eat Drop "},
+                                       {"Lemonade", "Drink Drop "},
+                                       {"Plasters", "Get well Drop "},
+                                       {"Hammer", "Hold Drop Take apart "},
+                                       {"Raincoat", "Put on Drop "},
+                                       {"Plank", "Drop "}}) {
+        Slot("Backpack", 0).SetItem(Make(item));
+        Click(backpack + std::string("/Slot"));
+        std::string seen;
+        for (const SceneObject* button :
+             World::Get().Find("Screen/Inventory/Columns/Right/Item/Thing/Actions")->ChildObjects())
+            if (button->IsActive()) seen += button->Name() + " ";
+        EXPECT_EQ(seen, offers) << item;
+    }
+}
+
+TEST_F(BackpackTest, ActionsUseUpTheItem) {
+    auto& hunger = Part<player::IHungerManager>();
+    hunger.SetHunger(20);
+    Slot("Backpack", 0).SetItem(Make("Apple", 2));
+    Slot("Backpack", 1).SetItem(Make("Hatchet"));
+    Slot("Backpack", 1).GetItem()->GetProperty("Durability")->SetFloat(50);
+    Open();
+    Click(backpack + std::string("/Slot"));
+    Click("Eat");
+    RunSeconds(0.5f);
+    EXPECT_EQ(Carried("Apple"), 2);
+    Tap(Key::Escape);  // changed one's mind
+    RunSeconds(1);
+    EXPECT_EQ(Carried("Apple"), 2);
+    EXPECT_TRUE(Part<InventoryInspectManager>().IsInspecting()) << "that was for the apple alone";
+    Click("Eat");
+    RunSeconds(1.2f);
+    EXPECT_EQ(Carried("Apple"), 1);
+    EXPECT_NEAR(hunger.Hunger(), 32, 15);
+
+    Input::MovePointerTo(Place(backpack, 1));
+    RunFrames(1);
+    Input::Press(Key::Mouse0);
+    RunFrames(1);
+    Input::Release(Key::Mouse0);
+    RunFrames(1);
+    Click("Take apart");
+    RunSeconds(6.2f);
+    EXPECT_EQ(Carried("Hatchet"), 0);
+    EXPECT_EQ(Carried("Plank"), 1) << "a quarter of one, rounded up";
+    EXPECT_EQ(Carried("Steel Tube"), 1) << "half of one";
+}
+
+TEST_F(TestWorld, TheLuckyBarrelThrowsAFewThingsThatDontStay) {
+    Scenes::Load("shop");
+    RunSeconds(0.5f, 0.05f);
+    const auto lying = [] { return World::Get().FindAll<ItemPickup>().size(); };
+    const std::size_t before = lying();
+    auto& barrel = World::Get().FindDeep("Lucky barrel")->Need<player::Interactable>();
+    for (int i = 0; i < 2; ++i) {
+        if (barrel.InteractionEnabled()) barrel.OnInteract(*player::Player::LocalPlayer());
+        RunSeconds(1.5f, 0.05f);
+    }
+    EXPECT_GE(lying(), before + 2);
+    EXPECT_LE(lying(), before + 4) << "it has to rest";
+    RunSeconds(16, 0.05f);
+    EXPECT_EQ(lying(), before);
+}
+
+TEST_F(TestWorld, AfterALoadTheBackpackAndTheCampAreAsTheyWere) {
+    Scenes::Load("shop");
+    screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // no welcome
+    RunSeconds(1, 0.05f);
+    const auto pockets = [] { return player::Player::LocalPlayer()->GetModule<Inventory>(); };
+    const auto look = [] {
+        Input::Press(Key::I);
+        RunFrames(1);
+        Input::Release(Key::I);
+        RunSeconds(0.5f);
+    };
+    const ItemReference apple = ItemDatabase::GetItemByName("Apple").m_Id;
+    const auto lying = [] { return World::Get().FindAll<ItemPickup>().size(); };
+    const std::size_t things = lying();
+    EXPECT_GT(things, 20u);
+    pockets()->AddItems(apple, 7, ItemContainerFlags::Storage);
+    World::Get().FindFirst<StorageStation>()->Contents()->AddItem(apple, 3);
+    look();
+    EXPECT_THAT(Screen(), HasSubstr("x7"));
+
+    core::LevelManager::Instance()->SaveCurrentGame(1);  // with an open backpack, as a game that saves by itself
+    RunFrames(1);
+    Background::Finish();
+    RunSeconds(0.1f);
+    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
+    RunSeconds(2, 0.05f);
+    EXPECT_EQ(lying(), things);
+    EXPECT_EQ(World::Get().FindFirst<StorageStation>()->Contents()->GetItemCount(apple), 3);
+    EXPECT_FALSE(core::OpenScreens::Any());
+    look();
+    EXPECT_THAT(Screen(), HasSubstr("x7"));
+    pockets()->RemoveItems(apple, 1, ItemContainerFlags::Storage);
+    EXPECT_THAT(Screen(), HasSubstr("x6"));
 }
 
 }  // namespace

@@ -194,7 +194,13 @@ void CustomerSpawnerShop::SetCustomerBuyModelList(CustomerShop& customer, int bu
     }
 }
 
+/// Whoever is called before the shop opens waits for that.
 Routine CustomerSpawnerShop::SpawnCrowd() {
+    const auto isOpen = [] {
+        const LinnetController* shop = LinnetController::Instance();
+        return shop && shop->marketOpenStatus != shopfloor::MarketOpenStatus::Close;
+    };
+    co_await Until(isOpen);
     for (int i = 0; i < 50; ++i) {
         for (int frame = 0; frame < 5; ++frame) co_await NextFrame{};
         TrySpawnNewCustomer(i < 20 ? -1 : i < 40 ? 1 : 0);  // the last ten only have a look

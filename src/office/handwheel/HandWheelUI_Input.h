@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/object/Event.h"
+#include "engine/input/InputAction.h"
+#include "office/handwheel/HandWheelUI.h"
+#include "player/Character.h"
 
 namespace office {
 
@@ -10,9 +12,10 @@ struct IHandWheelInputUI {
     virtual void CloseAll() = 0;
 };
 
-/// The ring of tools that are always at hand in the old office. It doesn't know what they do: each tool listens here to
-/// when it is taken and when it is put away.
-class HandWheelUI_Input {
+/// The ring of tools that are always at hand in the old office: held open by a key, and the tool that the mouse has
+/// gone to is taken when the key is let go; without one the hands are free again. It doesn't know what the tools do:
+/// each listens here to when it is taken and when it is put away. HandTools puts them into the player's hands.
+class HandWheelUI_Input : public engine::Component, public IHandWheelInputUI {
 public:
     static inline engine::Event<> OnTabletOpenUIButtonSelected;
     static inline engine::Event<> OnGarageControlOpenUIButtonSelected, OnGarageControlClose;
@@ -21,6 +24,44 @@ public:
     static inline engine::Event<> OnPaintBrushOpenUIButtonSelected, OnPaintBrushClose;
     static inline engine::Event<> OnExpressionUIButtonSelected, OnExpressionClose;
     static inline engine::Event<> OnTreasureUIButtonSelected, OnTreasureClose;
+
+    /// What the wheel raises for a tool.
+    struct ToolEvents {
+        HandTool tool;
+        engine::Event<>* taken;
+        engine::Event<>* putAway;  // null: it puts itself away
+        const char* note;          // for GAFerrow
+    };
+    static const std::vector<ToolEvents>& Tools();
+
+    static HandWheelUI_Input* Instance() { return instance; }
+
+    /// Puts away what is in hand. Whoever waves calls this at the end; the wheel stays shut until then.
+    void CloseAll() override;
+
+protected:
+    void WhenCreated() override { instance = this; }
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    bool IsHere(const player::Character& player) const;
+    bool CanOpen() const;
+    void ShowUI();
+    void CloseUI();
+    void Take(HandTool tool);
+    void PutAway();
+
+    engine::Ref<engine::InputAction> m_InteractInput;
+    engine::Vec3 size{1};     // metres; where the tools can be used, about this object
+    float rayDistance = 3.5;  // metres; how far one reaches with the brush or a wave
+
+    static inline engine::Ref<HandWheelUI_Input> instance;
+    bool isActive = false;
+    std::optional<HandTool> inHand;
+
+    BOOST_DESCRIBE_CLASS(HandWheelUI_Input, (engine::Component), (CloseAll), (), (m_InteractInput, size, rayDistance))
 };
 
 }  // namespace office

@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Time.h"
 
 namespace shopfloor {
@@ -12,6 +13,7 @@ REGISTER_COMPONENT(Truck)
 
 void Truck::MoveStart() {
     moving = true;
+    if (auto* engine = GetComponent<AudioSource>(); engine && !engine->IsPlaying()) engine->Play();
     Need<Model>().SetShape(shut);
 }
 

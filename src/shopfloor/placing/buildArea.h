@@ -16,9 +16,11 @@ enum class buildArea {
     None = 64,
     StoreFront = 128,
     StorageBoxArea = 256,
-    Wall = 512
+    Wall = 512,
+    OfficeFloor = 1024,
+    OfficeTable = 2048
 };
 BOOST_DESCRIBE_ENUM(buildArea, All, StorageArea, ShopArea, CantBuildArea, Stand, MannequinStand, Computer, None,
-                    StoreFront, StorageBoxArea, Wall)
+                    StoreFront, StorageBoxArea, Wall, OfficeFloor, OfficeTable)
 
 }  // namespace shopfloor

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(CraftingManager)
 bool CraftingManager::Craft(const ItemInfo& itemInfo) {
     auto* pockets = GetModule<Inventory>();
     auto* actions = GetModule<player::CustomActionManager>();
-    if (m_CurrentItemToCraft || !pockets || !actions || !itemInfo.m_Crafting.IsCraftable() ||
+    if (!pockets || !actions || actions->CustomActionActive() || !itemInfo.m_Crafting.IsCraftable() ||
         !pockets->HasItems(itemInfo.m_Crafting.m_Blueprint, ItemContainerFlags::Storage))
         return false;
     m_CurrentItemToCraft = &itemInfo;

@@ -64,6 +64,15 @@ Item::Item(ItemReference id, int count, ItemProperties properties)
         property.onChanged.Add(this, [this](ItemProperty* changed) { onPropertyChanged.Raise(changed); });
 }
 
+std::string Item::AttachedLooks() const {
+    std::string looks;
+    for (const ItemProperty& property : m_Properties)
+        if (property.PropertyType() == ItemPropertyType::Attachment)
+            if (const std::string& look = ItemDatabase::GetItemById(property.ItemId()).attachedLook; !look.empty())
+                looks += " " + look;
+    return looks;
+}
+
 float Item::TotalWeight() const {
     float weight = Info().m_Weight;
     for (const ItemProperty& property : m_Properties)

@@ -61,7 +61,9 @@ public:
     const ItemInfo& Info() const { return ItemDatabase::GetItemById(m_Id); }
     int Id() const { return m_Id; }
     const std::string& Name() const { return Info().m_Name; }
-    float TotalWeight() const;  // kilograms, with what is attached to it
+    std::string Icon() const { return Info().m_Icon + AttachedLooks(); }
+    std::string AttachedLooks() const;  // for its shape: " sight=2 store=1"
+    float TotalWeight() const;          // kilograms, with what is attached to it
     /// "Apple x3", what it is good for, and what it weighs; for dark ground.
     engine::Phrase Describe() const;
     const ItemProperties& Properties() const { return m_Properties; }

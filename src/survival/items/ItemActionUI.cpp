@@ -40,10 +40,12 @@ void ItemActionUI::StartAction(ItemSlotUI& slot) {
         Sound::Play(m_ActionEndSound);
         PerformAction(*place);
     };
-    Sound::Play(m_ActionStartSound);
     const float duration = GetDuration(*item);
     auto* actions = GetModule<player::CustomActionManager>();
-    if (!actions || duration <= 0.01f) return perform();
+    const bool isAtOnce = !actions || duration <= 0.01f;
+    if (!isAtOnce && actions->CustomActionActive()) return;  // a second click doesn't begin anew
+    Sound::Play(m_ActionStartSound);
+    if (isAtOnce) return perform();
     const Ref<ItemActionUI> me = this;
     actions->StartAction({.Name = Name(),
                           .Description = engine::Phrase(m_ActionVerb).Now(),
@@ -67,11 +69,14 @@ void ItemActionsUI::OnAttachment() {
 void ItemActionsUI::UpdateEnabledActions(const ItemSlotUI* slot) {
     if (!slot || !slot->HasItem()) return;
     const auto* inspector = GetModule<InventoryInspectManager>();
-    bool isYellow = inspector && inspector->InspectState() == InventoryInspectState::Default;
+    bool isYellow = inspector && !inspector->ExternalContainer();
     for (ItemActionUI* action : GetComponentsInChildren<ItemActionUI>(true)) {
         const bool isViable = action->IsViableForItem(*slot);
         action->Object().SetActive(isViable);
-        if (isViable) action->Need<engine::Button>().SetLacquer(std::exchange(isYellow, false) ? "sun" : "milk");
+        if (!isViable) continue;
+        const bool isMain = isYellow && action->IsWhatItIsFor();
+        action->Need<engine::Button>().SetLacquer(isMain ? "sun" : "milk");
+        if (isMain) isYellow = false;
     }
 }
 

@@ -12,6 +12,7 @@ class ItemActionUI : public player::PlayerUIBehaviour {
 public:
     virtual bool IsViableForItem(const ItemSlotUI& slot) const = 0;
     void StartAction(ItemSlotUI& slot);
+    bool IsWhatItIsFor() const { return isWhatItIsFor; }
 
     void OnAttachment() override;
 
@@ -23,14 +24,16 @@ protected:
 private:
     engine::TextEntry m_ActionVerb;  // while it lasts: "Eating..."
     float m_Duration = 0;            // seconds
+    bool isWhatItIsFor = false;      // of those the first that suits an item has the yellow button
     engine::SoundClip m_ActionStartSound, m_ActionEndSound, m_ActionCanceledSound;
 
     BOOST_DESCRIBE_CLASS(ItemActionUI, (player::PlayerUIBehaviour), (), (),
-                         (m_ActionVerb, m_Duration, m_ActionStartSound, m_ActionEndSound, m_ActionCanceledSound))
+                         (m_ActionVerb, m_Duration, isWhatItIsFor, m_ActionStartSound, m_ActionEndSound,
+                          m_ActionCanceledSound))
 };
 
-/// Above the buttons of all actions: shows those that suit the picked item. The first of them is the yellow one, unless
-/// a station beside the backpack has its own.
+/// Above the buttons of all actions: shows those that suit the picked item. None of them is yellow while a station
+/// beside the backpack may have its own.
 class ItemActionsUI : public player::PlayerUIBehaviour {
 public:
     void OnAttachment() override;

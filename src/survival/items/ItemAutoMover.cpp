@@ -26,17 +26,14 @@ void ItemAutoMover::TryAutoMove(const ItemSlotUI& slot) {
         return std::ranges::any_of(
             places, [&](ItemContainerFlags place) { return pockets->AddOrSwap(*parent, *slot.GetSlot(), place); });
     };
+    auto* station = inspector->ExternalContainer();
+    ItemContainer* opposite = station ? station->Contents() : nullptr;
     bool hasMoved;
-    if (auto* station = inspector->ExternalContainer(); station && station->Contents()) {
-        hasMoved = parent->Flag() == External ? moveTo({Storage, isWieldable ? Holster : Nothing, Nothing})
-                                              : station->Contents()->AddOrSwap(*parent, *slot.GetSlot());
-    } else if (parent->Flag() == Storage) {
-        hasMoved = isClothing    ? moveTo({Equipment, Holster, Nothing})
-                   : isWieldable ? moveTo({Holster, Nothing})
-                                 : moveTo({Nothing});
-    } else if (parent->Flag() == Equipment || parent->Flag() == Holster)
-        hasMoved = moveTo({Storage, External, Nothing});
-    else hasMoved = moveTo({Nothing});
+    if (parent->Flag() == External) hasMoved = moveTo({Storage, isWieldable ? Holster : Nothing, Nothing});
+    else if (opposite) hasMoved = opposite->AddOrSwap(*parent, *slot.GetSlot());
+    else if (parent->Flag() != Storage) hasMoved = moveTo({Storage, Nothing});
+    else if (isClothing) hasMoved = moveTo({Equipment, Holster, Nothing});
+    else hasMoved = moveTo({isWieldable ? Holster : Nothing, Nothing});
     engine::Sound::Play(hasMoved ? "goods/toy_place" : "craft/refuse");
 }
 

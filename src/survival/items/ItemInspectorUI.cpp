@@ -26,7 +26,7 @@ void ItemInspectorUI::UpdateItemInspector(const ItemSlotUI* slot) {
     m_InspectorPanel->SetActive(item != nullptr);
     nothingPicked->SetActive(!item);
     if (!item) return;
-    m_ItemIcon->SetPicture(item->Info().m_Icon);
+    m_ItemIcon->SetPicture(item->Icon());
     m_NameText->SetText(item->Info().Title());
     m_DescriptionText->SetText(item->Info().Description());
     m_WeightText->SetText(Phrase::Entry("General1/Weight", {{"weight", FormatNumber(item->TotalWeight(), "0.##")}}));

@@ -1,6 +1,8 @@
 #include "survival/items/ItemPickup.h"
 
+#include "core/GAFerrow.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/sound/Sound.h"
 #include "survival/items/Inventory.h"
 #include "ui/MessageDisplayerUI.h"
@@ -25,6 +27,9 @@ void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
     if (!m_ItemInstance) return;
     m_Item = m_ItemInstance->Id();
     SetDescriptionText(m_ItemInstance->Describe());
+    auto* model = GetComponent<engine::Model>();
+    if (const std::string looks = m_ItemInstance->AttachedLooks(); model && !looks.empty())
+        model->SetShape(model->Shape() + looks);
     const std::vector<engine::SceneObject*> shapes = Object().ChildObjects();
     const int shown = m_ItemInstance->Info().automatID;
     if (shown >= 0 && shown < static_cast<int>(shapes.size())) shapes[shown]->SetActive(true);
@@ -42,14 +47,21 @@ void ItemPickup::OnInteract(player::ICharacter& character) {
     if (added < stack) added += inventory->AddItem(m_ItemInstance, ItemContainerFlags::Everything);
     if (added <= 0) return;
 
-    const std::string name = m_ItemInstance->Info().Title().Now();
-    ui::MessageDisplayerUI::ShowMessage_Center(
-        stack == 1 ? Texts::Get("General1", "PickedUp", {{"name", name}})
-                   : Texts::Get("General1", "PickedUpMany", {{"count", std::to_string(added)}, {"name", name}}),
-        false, ui::MessageDisplayerColorType::Green, true);
+    SayPickedUp(m_ItemInstance->Info(), added, stack == 1);
     if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);
-    if (added >= stack) engine::Destroy(&Object());
-    else SetDescriptionText(m_ItemInstance->Describe());
+    if (added >= stack) {
+        core::GAFerrow* notes = core::GAFerrow::Instance();
+        if (notes && !takenEvent.empty()) notes->SendEvent(takenEvent);
+        engine::Destroy(&Object());
+    } else SetDescriptionText(m_ItemInstance->Describe());
+}
+
+void ItemPickup::SayPickedUp(const ItemInfo& item, int count, bool wasSingle) {
+    const std::string name = item.Title().Now();
+    ui::MessageDisplayerUI::ShowMessage_Center(
+        wasSingle ? Texts::Get("General1", "PickedUp", {{"name", name}})
+                  : Texts::Get("General1", "PickedUpMany", {{"count", std::to_string(count)}, {"name", name}}),
+        false, ui::MessageDisplayerColorType::Green, true);
 }
 
 ItemPickup::SaveList ItemPickup::SaveMembers() { return {m_ItemInstance}; }

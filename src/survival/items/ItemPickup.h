@@ -16,6 +16,9 @@ public:
 
     void OnInteract(player::ICharacter& character) override;
 
+    /// "Picked up Apple x 3", in the middle of the screen; without the number for what was single.
+    static void SayPickedUp(const ItemInfo& item, int count, bool wasSingle);
+
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
@@ -27,11 +30,12 @@ private:
     int m_ItemCount = 1;
     ItemContainerFlags m_PrimaryFlags = ItemContainerFlags::Storage;  // where it goes, as long as there is room
     engine::SoundClip m_PickUpSound;
+    std::string takenEvent;  // noted when all of it has been taken; see GAFerrow
     std::shared_ptr<Item> m_ItemInstance;
     double m_NextTimeCanInteract = 0;  // game time
 
     BOOST_DESCRIBE_CLASS(ItemPickup, (player::Interactable), (), (),
-                         (m_Item, m_ItemCount, m_PrimaryFlags, m_PickUpSound))
+                         (m_Item, m_ItemCount, m_PrimaryFlags, m_PickUpSound, takenEvent))
 };
 
 }  // namespace survival

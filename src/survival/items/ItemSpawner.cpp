@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
 #include "survival/items/Inventory.h"
+#include "survival/items/ItemPickup.h"
 
 namespace survival {
 
@@ -54,8 +55,9 @@ Routine ItemSpawner::TakeAway(Ref<SceneObject> thing, float delay) {
 void AddItemToInventory::AddItemToCharacter(player::ICharacter* character) {
     auto* pockets = character ? character->GetModule<Inventory>() : nullptr;
     if (!pockets || m_Categories.empty()) return;
-    if (const ItemInfo* item = ItemDatabase::GetRandomItemFromCategory(Random::Pick(m_Categories)))
-        pockets->AddItem(std::make_shared<Item>(*item), ItemContainerFlags::Everything);
+    const ItemInfo* item = ItemDatabase::GetRandomItemFromCategory(Random::Pick(m_Categories));
+    if (item && pockets->AddItem(std::make_shared<Item>(*item), ItemContainerFlags::Everything) > 0)
+        ItemPickup::SayPickedUp(*item, 1, true);
 }
 
 void AddItemToInventory::AddItemToCollider(Collider* collider) {

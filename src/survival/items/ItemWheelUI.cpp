@@ -28,7 +28,7 @@ void ItemWheelUI::StartInspection() {
     for (int i = 0; i < static_cast<int>(m_WheelSlots.size()); ++i) {
         const Item* item = ItemAt(i);
         m_WheelSlots[i].icon->Object().SetActive(item != nullptr);
-        if (item) m_WheelSlots[i].icon->SetPicture(item->Info().m_Icon);
+        if (item) m_WheelSlots[i].icon->SetPicture(item->Icon());
     }
     const float angle = glm::radians(Sector() * static_cast<float>(selection->SelectedIndex()));
     m_CursorPos = Vec2(-std::sin(angle), std::cos(angle)) * m_Range;

@@ -1,0 +1,15 @@
+#include "office/building/OfficeOpenLightButton.h"
+
+#include "core/GAFerrow.h"
+#include "engine/data/describe.h"
+
+namespace office {
+
+REGISTER_COMPONENT(OfficeOpenLightButton)
+
+void OfficeOpenLightButton::OnInteract(player::ICharacter& character) {
+    LightButton::OnInteract(character);
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("OfficeLight");
+}
+
+}  // namespace office

@@ -1,0 +1,68 @@
+#include "office/desk/ScreenShotControls.h"
+
+#include "core/ScreenShotUtility.h"
+#include "core/saves/TextureSaveLoadManager.h"
+#include "engine/data/describe.h"
+#include "engine/object/object.h"
+#include "engine/sound/Sound.h"
+#include "player/Player.h"
+
+#include <algorithm>
+
+namespace office {
+
+using namespace engine;
+
+REGISTER_COMPONENT(ScreenShotControls)
+
+static constexpr std::size_t mostPhotos = 12;
+
+void ScreenShotControls::Show(bool on) {
+    constexpr float wide = 85;
+    if (on && !view) {
+        view = Image::MakeTarget(width, height);
+        photoCamera->target = view;
+        photoCamera->layers = LayerMask::All().Without(LayerMask::Of({"Hands", "Player"}));
+    }
+    photoCamera->fieldOfView = wide;
+    photoCamera->Object().SetActive(on);
+    if (!on) flashLight->SetActive(false);
+}
+
+void ScreenShotControls::LateFrame() {
+    const auto* me = player::Player::LocalPlayer();
+    if (!photoCamera->Object().IsActive() || !me) return;
+    photoCamera->GetTransform().SetPositionAndRotation(me->ViewTransform()->Position(),
+                                                       me->ViewTransform()->Rotation());
+}
+
+void ScreenShotControls::Zoom(float notches) {
+    photoCamera->fieldOfView = std::clamp(photoCamera->fieldOfView - notches * cameraZoomSpeed, 20.0f, 85.0f);
+}
+
+void ScreenShotControls::SwitchFlash() { flashLight->SetActive(!flashLight->IsActive()); }
+
+void ScreenShotControls::TakeScreenShot() {
+    Sound::Play("ui/tick");
+    Photos();
+    const Picture taken = photoCamera->TakePicture(width, height);
+    photos.insert(photos.begin(), Image::Make(taken, false));
+    if (photos.size() > mostPhotos) photos.pop_back();
+    core::ScreenShotUtility::SaveTextureToFile(taken);
+}
+
+const std::vector<std::shared_ptr<Image>>& ScreenShotControls::Photos() {
+    namespace fs = std::filesystem;
+    if (std::exchange(hasLoaded, true)) return photos;
+    std::vector<std::pair<fs::file_time_type, fs::path>> files;
+    std::error_code none;
+    for (const auto& file : fs::directory_iterator(core::ScreenShotUtility::Folder(), none))
+        if (file.path().extension() == ".jpg") files.emplace_back(file.last_write_time(none), file.path());
+    std::ranges::sort(files, std::greater());
+    files.resize(std::min(files.size(), mostPhotos));
+    for (const auto& [time, file] : files)
+        if (auto photo = core::TextureSaveLoadManager::LoadTexture(file)) photos.push_back(std::move(photo));
+    return photos;
+}
+
+}  // namespace office

@@ -1,0 +1,131 @@
+#include "office/desk/TabletController.h"
+
+#include "business/Night.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "engine/input/Input.h"
+#include "engine/object/object.h"
+#include "office/VisualTutorialUI.h"
+#include "office/handwheel/HandTools.h"
+#include "player/KeyboardUI.h"
+#include "player/Player.h"
+#include "player/PlayerPauseHandler.h"
+
+namespace office {
+
+using namespace engine;
+using core::OpenScreens;
+using player::KeyboardUI;
+
+REGISTER_COMPONENT(TabletController)
+
+void TabletController::WhenEnabled() {
+    HandWheelUI_Input::OnTabletOpenUIButtonSelected.Add(this, &TabletController::ActiveTable);
+    business::Night::OnDailyReportOpen.Add(this, &TabletController::CloseTablet);
+}
+
+void TabletController::WhenDisabled() {
+    HandWheelUI_Input::OnTabletOpenUIButtonSelected.RemoveAll(this);
+    business::Night::OnDailyReportOpen.RemoveAll(this);
+    LetGo();
+    state = State::Down;
+}
+
+static player::PlayerPauseHandler* Holder() {
+    const auto* me = player::Player::LocalPlayer();
+    return me ? me->GetModule<player::PlayerPauseHandler>() : nullptr;
+}
+
+void TabletController::ActiveTable() {
+    if (state == State::Up) CloseTablet();
+    else if (state == State::Down) OpenTablet();
+}
+
+void TabletController::OpenTablet() {
+    auto* tools = HandTools::Instance();
+    const survival::Wieldable* tablet = tools ? tools->Find(HandTool::Tablet) : nullptr;
+    if (!tablet || state != State::Down) return;
+    if (!screen) {
+        screen = tablet->GetComponentInChildren<ComputerUISystemManager>(true);
+        screen->onClose.Add(this, &TabletController::CloseTablet);
+        screen->onCamera.Add(this, &TabletController::ActiveCamera);
+    }
+    screen->Object().SetActive(false);
+    tools->Take(HandTool::Tablet);
+    state = State::Raising;
+    Hold();
+}
+
+void TabletController::EachFrame() {
+    if (state == State::Down) return;
+    const bool isHeld = HandTools::Instance()->IsHeld(HandTool::Tablet);
+    if (state == State::Raising && isHeld) Light();
+    else if (state == State::Up && !isHeld) CloseTablet();
+    if (activeTakePhotoCamera) UseCamera();
+}
+
+void TabletController::Light() {
+    state = State::Up;
+    screen->Object().SetActive(true);
+    Hold();
+}
+
+void TabletController::Hold() {
+    OpenScreens::Open(this, {.cursor = state == State::Up, .hud = core::Hud::None, .back = [this] {
+                                 if (!screen->Back()) CloseTablet();
+                             }});
+    if (auto* holder = Holder()) holder->RegisterLocker(this, {});  // an input mode would lower the hands
+}
+
+void TabletController::LetGo() {
+    if (auto* holder = Holder()) holder->UnregisterLocker(this);
+    OpenScreens::Close(this);
+}
+
+void TabletController::CloseTablet() {
+    if (state == State::Down) return;
+    if (activeTakePhotoCamera) CloseCamera();
+    const bool wasUp = state == State::Up;
+    state = State::Down;
+    if (wasUp) screen->CloseAllUI();
+    screen->Object().SetActive(false);
+    LetGo();
+    HandTools::Instance()->PutAway(HandTool::Tablet);
+    if (auto* tutorial = VisualTutorialUI::Instance(); tutorial && wasUp)
+        tutorial->OpenFirstTime(VisualTutorialType::Ev);
+}
+
+// The camera
+
+void TabletController::ActiveCamera() {
+    if (state != State::Up || std::exchange(activeTakePhotoCamera, true)) return;
+    auto& camera = Need<ScreenShotControls>();
+    camera.Show(true);
+    screen->ShowPhoto(camera.View());
+    LetGo();
+    OpenScreens::Open(this, {.cursor = false, .hud = core::Hud::TopBar, .back = [this] { CloseCamera(); }});
+    for (const char* key : {"photoTake", "photoFlash", "photoZoom", "photoBack"}) KeyboardUI::Show(key);
+}
+
+void TabletController::CloseCamera() {
+    if (!std::exchange(activeTakePhotoCamera, false)) return;
+    for (const char* key : {"photoTake", "photoFlash", "photoZoom", "photoBack"}) KeyboardUI::Hide(key);
+    Need<ScreenShotControls>().Show(false);
+    screen->ShowPhoto(nullptr);
+    OpenScreens::Close(this);
+    Hold();
+}
+
+void TabletController::UseCamera() {
+    if (OpenScreens::Topmost() != this) return;
+    auto& camera = Need<ScreenShotControls>();
+    if (KeyboardUI::IsPressed("photoTake")) {
+        camera.TakeScreenShot();
+        screen->PlayTakePhotoEffect();
+    }
+    if (KeyboardUI::IsPressed("photoFlash")) camera.SwitchFlash();
+    if (Input::Wheel().y != 0) camera.Zoom(Input::Wheel().y);
+    if (KeyboardUI::IsPressed("photoBack")) CloseCamera();
+}
+
+}  // namespace office

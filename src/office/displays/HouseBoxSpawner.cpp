@@ -1,0 +1,103 @@
+#include "office/displays/HouseBoxSpawner.h"
+
+#include "core/EventManager.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/physics/physics.h"
+#include "office/displays/PortableObject.h"
+#include "player/Player.h"
+#include "shopfloor/placing/BuildableController.h"
+
+#include <algorithm>
+
+namespace office {
+
+using namespace engine;
+using core::EventManager;
+
+REGISTER_COMPONENT(HouseBoxSpawner)
+
+void HouseBoxSpawner::WhenEnabled() {
+    EventManager::houseAdvertAddedFromAd.Add(this, &HouseBoxSpawner::SpawnNewHouseBoxInGame);
+    EventManager::houseAdvertRemovedFromAd.Add(this, &HouseBoxSpawner::RemoveHouseBox);
+    EventManager::OnComissionContractExpiraionDayCome.Add(this, &HouseBoxSpawner::RemoveHouseBox);
+    core::LevelManager::onGameLoaded.Add(this, &HouseBoxSpawner::SpawnMissingBoxes);
+}
+
+void HouseBoxSpawner::WhenDisabled() {
+    EventManager::houseAdvertAddedFromAd.RemoveAll(this);
+    EventManager::houseAdvertRemovedFromAd.RemoveAll(this);
+    EventManager::OnComissionContractExpiraionDayCome.RemoveAll(this);
+    core::LevelManager::onGameLoaded.RemoveAll(this);
+}
+
+HouseBoxControllerr* HouseBoxSpawner::GetHouseBoxByHouseNo(int houseNo) const {
+    const auto found = std::ranges::find(spawnedHouseDatas, houseNo, &SpawnedHouseBoxDatas::houseNo);
+    return found == spawnedHouseDatas.end() ? nullptr : found->box.Get();
+}
+
+void HouseBoxSpawner::SpawnNewHouseBoxInGame(int houseNo, int houseModelIndex) {
+    if (GetHouseBoxByHouseNo(houseNo)) return;
+    const Vec3 place = FindEmptyPointInArea();
+    // The houses in the row by the window are seen from the street.
+    spawnedHouseDatas.push_back({houseNo, houseModelIndex, place, {0, place.z > 0 ? 0 : 180, 0}, {}});
+    SpawnMissingBoxes();
+}
+
+void HouseBoxSpawner::SpawnMissingBoxes() {
+    const Transform& table = GetTransform();
+    for (SpawnedHouseBoxDatas& house : spawnedHouseDatas) {
+        if (house.box) continue;
+        // Not below the table, which would save them, too.
+        SceneObject& box = Instantiate(*houseBoxPrefab, table.PointToWorld(house.localPosition),
+                                       table.Rotation() * FromEuler(house.localEulerAngles));
+        house.box = &box.Need<HouseBoxControllerr>();
+        house.box->ShowHouse(house.houseNo, house.houseModelIndex);
+    }
+}
+
+void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
+    const auto house = std::ranges::find(spawnedHouseDatas, houseNo, &SpawnedHouseBoxDatas::houseNo);
+    if (house == spawnedHouseDatas.end()) return;
+    if (house->box) {
+        const player::Player* player = player::Player::LocalPlayer();
+        auto* builder = player ? player->GetModule<shopfloor::BuildableController>() : nullptr;
+        if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
+        Destroy(&house->box->Object());
+    }
+    spawnedHouseDatas.erase(house);
+}
+
+/// Row by row along the table's depth, beginning at its right end by the window. When all is full: the middle.
+Vec3 HouseBoxSpawner::FindEmptyPointInArea() const {
+    constexpr Vec3 half{0.125f, 0.1f, 0.115f};  // of a house
+    constexpr float rounding = 0.001f;
+    const Vec2 end = area / 2.0f;
+    for (float x = end.x; x >= -end.x - rounding; x -= step.x)
+        for (float z = end.y; z >= -end.y - rounding; z -= step.y) {
+            const Vec3 middle = GetTransform().PointToWorld({x, 0.05f + half.y, z});
+            if (Physics::OverlapBox(middle, half, GetTransform().Rotation(), layerMask, Triggers::Without).empty())
+                return {x, 0, z};
+        }
+    return Vec3(0);
+}
+
+void HouseBoxSpawner::NotePlaces() {
+    const Transform& table = GetTransform();
+    for (SpawnedHouseBoxDatas& house : spawnedHouseDatas) {
+        if (!house.box) continue;
+        const PortableObject& box = *house.box->portableObject;
+        const bool moved = box.buildingMoveActive;  // it is saved where it stood
+        const Vec3 place = moved ? box.LastPlacedPosition : box.GetTransform().Position();
+        const Quat turn = moved ? FromEuler(box.LastPlacedEuler) : box.GetTransform().Rotation();
+        house.localPosition = table.PointToLocal(place);
+        house.localEulerAngles = ToEuler(glm::inverse(table.Rotation()) * turn);
+    }
+}
+
+core::ISaveableComponent::SaveList HouseBoxSpawner::SaveMembers() {
+    NotePlaces();
+    return {spawnedHouseDatas};
+}
+
+}  // namespace office

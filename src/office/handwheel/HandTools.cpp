@@ -1,0 +1,64 @@
+#include "office/handwheel/HandTools.h"
+
+#include "engine/data/describe.h"
+#include "player/Player.h"
+#include "survival/hands/WieldableInventorySelectionHandler.h"
+
+namespace office {
+
+using namespace engine;
+using survival::Wieldable;
+
+REGISTER_COMPONENT(HandTools)
+
+static survival::WieldablesController* Hands() {
+    const auto* me = player::Player::LocalPlayer();
+    return me ? me->GetModule<survival::WieldablesController>() : nullptr;
+}
+
+void HandTools::WhenEnabled() {
+    for (const auto& events : HandWheelUI_Input::Tools()) {
+        if (!events.putAway) continue;  // it takes itself into the hands
+        events.taken->Add(this, [this, tool = events.tool] { Take(tool); });
+        events.putAway->Add(this, [this, tool = events.tool] { PutAway(tool); });
+    }
+}
+
+void HandTools::WhenDisabled() {
+    for (const auto& events : HandWheelUI_Input::Tools()) {
+        events.taken->RemoveAll(this);
+        if (events.putAway) events.putAway->RemoveAll(this);
+    }
+}
+
+Wieldable* HandTools::Find(HandTool tool) {
+    const auto found = std::ranges::find(tools, tool, &Tool::tool);
+    if (found == tools.end()) return nullptr;
+    if (!found->made && Hands()) found->made = Hands()->SpawnWieldable(*found->wieldable);
+    return found->made;
+}
+
+void HandTools::PutAway(HandTool tool) {
+    if (wanted && wanted == Find(tool)) wanted = nullptr;
+}
+
+bool HandTools::IsHeld(HandTool tool) {
+    return wanted && wanted == Find(tool) && Hands() && Hands()->ActiveWieldable() == wanted && wanted->IsReady();
+}
+
+void HandTools::EachFrame() {
+    auto* hands = Hands();
+    if (!hands || hands->IsEquipping()) return;
+    if (given && given == wanted && hands->ActiveWieldable() != given) {
+        // The player has taken something else, out of the pockets.
+        wanted = given = nullptr;
+        if (auto* wheel = HandWheelUI_Input::Instance()) wheel->CloseAll();
+    } else if (given != wanted) {
+        auto* pockets = hands->GetModule<survival::WieldableInventorySelectionHandler>();
+        if (wanted) hands->TryEquipWieldable(wanted);
+        else if (hands->ActiveWieldable() == given && pockets) pockets->Refresh();
+        given = wanted;
+    }
+}
+
+}  // namespace office

@@ -1,0 +1,120 @@
+#include "office/handwheel/HandWheelUI_Input.h"
+
+#include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
+#include "engine/data/describe.h"
+#include "office/VisualTutorialUI.h"
+#include "player/InteractionHandler.h"
+#include "player/KeyboardUI.h"
+#include "player/Player.h"
+#include "player/PlayerPauseHandler.h"
+
+namespace office {
+
+using namespace engine;
+using core::OpenScreens;
+using player::Player;
+
+REGISTER_COMPONENT(HandWheelUI_Input)
+
+static void Note(const char* event) {
+    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
+}
+
+const std::vector<HandWheelUI_Input::ToolEvents>& HandWheelUI_Input::Tools() {
+    using enum HandTool;
+    static const std::vector<ToolEvents> tools = {
+        {Tablet, &OnTabletOpenUIButtonSelected, nullptr, "HandWheelTabletOpen"},
+        {Sponge, &OnSpongeOpenUIButtonSelected, &OnSpongeClose, "HandWheelSpongeOpen"},
+        {GarageControl, &OnGarageControlOpenUIButtonSelected, &OnGarageControlClose, "GarageControlOpenClicked"},
+        {Spray, &OnSprayOpenUIButtonSelected, &OnSprayClose, "HandWheelSprayOpen"},
+        {PaintBrush, &OnPaintBrushOpenUIButtonSelected, &OnPaintBrushClose, "HandWheelPaintBrushOpen"},
+        {Expression, &OnExpressionUIButtonSelected, &OnExpressionClose, "HandWheelExpressionOpen"},
+        {Treasure, &OnTreasureUIButtonSelected, &OnTreasureClose, "HandWheelTreasuewOpen"},
+    };
+    return tools;
+}
+
+static const HandWheelUI_Input::ToolEvents& EventsOf(HandTool tool) {
+    return *std::ranges::find(HandWheelUI_Input::Tools(), tool, &HandWheelUI_Input::ToolEvents::tool);
+}
+
+void HandWheelUI_Input::WhenEnabled() {
+    m_InteractInput->started.Add(this, [this](InputAction*) {
+        if (CanOpen()) ShowUI();
+    });
+    m_InteractInput->cancelled.Add(this, [this](InputAction*) { CloseUI(); });
+}
+
+void HandWheelUI_Input::WhenDisabled() {
+    m_InteractInput->started.RemoveAll(this);
+    m_InteractInput->cancelled.RemoveAll(this);
+    if (auto* pause = isActive && Player::LocalPlayer() ? Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()
+                                                        : nullptr)
+        pause->UnregisterLocker(this);
+    isActive = false;
+    PutAway();
+    player::KeyboardUI::Hide("handWheel");
+}
+
+void HandWheelUI_Input::EachFrame() {
+    player::KeyboardUI::Show("handWheel", CanOpen());
+    const Player* me = Player::LocalPlayer();
+    if (inHand && (!me || !IsHere(*me))) CloseAll();  // the tools stay here
+}
+
+bool HandWheelUI_Input::IsHere(const player::Character& player) const {
+    const Vec3 way = glm::abs(GetTransform().PointToLocal(player.GetTransform().Position()));
+    return way.x <= size.x / 2 && way.y <= size.y / 2 && way.z <= size.z / 2;
+}
+
+bool HandWheelUI_Input::CanOpen() const {
+    const Player* me = Player::LocalPlayer();
+    const auto* input = core::InputManager::Instance();
+    const auto* pause = me ? me->GetModule<player::PlayerPauseHandler>() : nullptr;
+    return me && input && pause && !pause->StopPauseHandler && !me->IsHaveRycle && inHand != HandTool::Expression &&
+           !OpenScreens::Any() && input->CurrentPlayerActionType == core::PlayerActionType::Normal &&
+           !input->GamePaused && IsHere(*me);
+}
+
+void HandWheelUI_Input::ShowUI() {
+    isActive = true;
+    Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
+    OpenScreens::ShowHud(core::Hud::TopBar);
+    Need<HandWheelUI>().Open();
+    Note("HandWheelOpen");
+}
+
+void HandWheelUI_Input::CloseUI() {
+    if (!std::exchange(isActive, false)) return;
+    auto& wheel = Need<HandWheelUI>();
+    wheel.Close();
+    if (const Player* me = Player::LocalPlayer()) me->GetModule<player::PlayerPauseHandler>()->UnregisterLocker(this);
+    const HandWheelSlotTemplate* picked = wheel.LastHoverTemplate();
+    if (!picked) {
+        CloseAll();
+        if (auto* tutorial = VisualTutorialUI::Instance()) tutorial->OpenFirstTime(VisualTutorialType::Ev);
+    } else if (inHand != picked->tool || picked->tool == HandTool::Sponge) Take(picked->tool);
+}
+
+void HandWheelUI_Input::Take(HandTool tool) {
+    if (inHand != tool) CloseAll();
+    const ToolEvents& events = EventsOf(tool);
+    if (events.putAway) inHand = tool;
+    auto* reach = Player::LocalPlayer()->GetModule<player::InteractionHandler>();
+    if (reach && (tool == HandTool::PaintBrush || tool == HandTool::Expression)) reach->SetRayDistance(rayDistance);
+    events.taken->Raise();
+    Note(events.note);
+}
+
+void HandWheelUI_Input::PutAway() {
+    if (const auto tool = std::exchange(inHand, std::nullopt)) EventsOf(*tool).putAway->Raise();
+}
+
+void HandWheelUI_Input::CloseAll() {
+    PutAway();
+    const Player* me = Player::LocalPlayer();
+    if (auto* reach = me ? me->GetModule<player::InteractionHandler>() : nullptr) reach->ResetRayDistance();
+}
+
+}  // namespace office

@@ -1,0 +1,99 @@
+#include "office/houses/PurchasableHouseData.h"
+
+#include "core/EventManager.h"
+#include "engine/data/describe.h"
+#include "engine/time/Random.h"
+#include "office/GameSettings.h"
+
+namespace office {
+
+using namespace engine;
+using core::EventManager;
+
+REGISTER_ASSET(PurchasableHouseData)
+REGISTER_COMPONENT(RentedHousesManager)
+
+static int AnySeller() {
+    const auto* settings = GameSettings::Instance();
+    const int people = settings ? static_cast<int>(settings->tabkablePeoplePrefabs.size()) : 0;
+    return people > 0 ? Random::Int(0, people) : 0;
+}
+
+void AIHouseSellData::Guncelle() {
+    buyPrice += buyPrice * Random::Float(-0.1f, 0.1f);
+    comissionRentPrice += comissionRentPrice * Random::Float(-0.1f, 0.1f);
+}
+
+void AIHouseSellData::Reset() {
+    purchased = isBuilded = false;
+    characterIndex = AnySeller();
+    characterNameIndex = -1;
+}
+
+int PurchasableHouseData::GetHouseIndex(int houseNo) const {
+    return houseNo >= 1 && houseNo <= static_cast<int>(houses.size()) ? houseNo - 1 : -1;
+}
+
+AIHouseSellData* PurchasableHouseData::GetHouse(int houseNo) {
+    const int index = GetHouseIndex(houseNo);
+    return index < 0 ? nullptr : &houses[static_cast<std::size_t>(index)];
+}
+
+float PurchasableHouseData::GetHouseBuyPrice(int houseNo) {
+    const AIHouseSellData* house = GetHouse(houseNo);
+    return house ? house->buyPrice : 0;
+}
+
+float PurchasableHouseData::GetComissionBuyPrice(int houseNo) {
+    const AIHouseSellData* house = GetHouse(houseNo);
+    return house ? house->comissionRentPrice : 0;
+}
+
+const HouseAdvert* PurchasableHouseData::GetAdvert(int houseNo) const {
+    const auto found = std::ranges::find(adverts, houseNo, &HouseAdvert::houseNo);
+    return found == adverts.end() ? nullptr : &*found;
+}
+
+void PurchasableHouseData::CreateHouseDataIfNull(int houseNo, bool cannotBeSold) {
+    if (GetHouse(houseNo)) return;
+    const HouseAdvert* advert = GetAdvert(houseNo);
+    houses.push_back(
+        {.buyPrice = advert ? advert->price : 0, .cannotBeSold = cannotBeSold, .characterIndex = AnySeller()});
+}
+
+void PurchasableHouseData::CheckData() {
+    constexpr int townHall = 4;
+    for (int no = 1; no <= houseCount; ++no) CreateHouseDataIfNull(no, no == townHall);
+}
+
+void PurchasableHouseData::ResetData() {
+    houses.clear();
+    CheckData();
+}
+
+void RentedHousesManager::WhenCreated() {
+    if (auto* data = PurchasableHouseData::Instance()) data->ResetData();
+}
+
+void RentedHousesManager::WhenEnabled() {
+    EventManager::NewDayStart_PlayerWakeUp.Add(this, [] {
+        if (auto* data = PurchasableHouseData::Instance())
+            for (AIHouseSellData& house : data->houses) house.Guncelle();
+    });
+}
+
+void RentedHousesManager::WhenDisabled() { EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this); }
+
+core::ISaveableComponent::SaveList RentedHousesManager::SaveMembers() {
+    const auto* data = PurchasableHouseData::Instance();
+    return {data ? data->houses : std::vector<AIHouseSellData>()};
+}
+
+void RentedHousesManager::LoadMembers(const SaveList& members) {
+    auto* data = PurchasableHouseData::Instance();
+    if (!data) return;
+    members.Read(data->houses);
+    data->CheckData();
+}
+
+}  // namespace office

@@ -1,0 +1,80 @@
+#include "office/houses/SaleSign.h"
+
+#include "core/EventManager.h"
+#include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
+#include "engine/data/describe.h"
+#include "engine/text/text.h"
+#include "office/houses/PurchasableHouseData.h"
+#include "ui/MessageDisplayerUI.h"
+#include "world/home/Door.h"
+
+namespace office {
+
+using namespace engine;
+using core::EventManager;
+using core::LevelManager;
+
+REGISTER_COMPONENT(PurhasableSaleSign)
+REGISTER_COMPONENT(HouseDoorHelper)
+
+static bool IsBought(int houseNo) {
+    auto* houses = PurchasableHouseData::Instance();
+    const AIHouseSellData* house = houses ? houses->GetHouse(houseNo) : nullptr;
+    return house && house->purchased;
+}
+
+void PurhasableSaleSign::WhenStarted() {
+    Interactable::WhenStarted();
+    SetInteractionText(Phrase::Entry("OfficeDesk/buy"));
+    SetDescriptionText(offer);
+    Refresh();
+}
+
+void PurhasableSaleSign::WhenEnabled() { LevelManager::onGameLoaded.Add(this, &PurhasableSaleSign::Refresh); }
+void PurhasableSaleSign::WhenDisabled() { LevelManager::onGameLoaded.RemoveAll(this); }
+
+void PurhasableSaleSign::Refresh() {
+    SetInteractionEnabled(!IsBought(houseNo));
+    if (IsBought(houseNo)) priceText->SetEntry("OfficeDesk/sold");
+    else UpdatePriceText(static_cast<float>(buyPrice));
+}
+
+void PurhasableSaleSign::UpdatePriceText(float price) {
+    priceText->SetText(FormatMoney(Money(std::ceil(price)), "N0"));
+}
+
+void PurhasableSaleSign::OnInteract(player::ICharacter& character) {
+    Interactable::OnInteract(character);
+    if (!TryPurchase()) ui::MessageDisplayerUI::ShowNotEnoughMoney();
+}
+
+bool PurhasableSaleSign::TryPurchase() {
+    AIHouseSellData* house = PurchasableHouseData::Instance()->GetHouse(houseNo);
+    if (!house || !core::PlayerDatabase::Instance()->TryBuy(Money(buyPrice), true)) return false;
+    house->purchased = true;
+    Refresh();
+    EventManager::PlayerPurchasedHouse.Raise(houseNo);
+    return true;
+}
+
+void HouseDoorHelper::WhenEnabled() {
+    LevelManager::onGameLoaded.Add(this, &HouseDoorHelper::SetDoorInteractable);
+    EventManager::PlayerPurchasedHouse.Add(this, [this](int) { SetDoorInteractable(); });
+    EventManager::NewDayStart_PlayerWakeUp.Add(this, &HouseDoorHelper::SetDoorInteractable);
+}
+
+void HouseDoorHelper::WhenDisabled() {
+    LevelManager::onGameLoaded.RemoveAll(this);
+    EventManager::PlayerPurchasedHouse.RemoveAll(this);
+    EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this);
+}
+
+void HouseDoorHelper::SetDoorInteractable() {
+    if (IsBought(houseNo)) Need<world::Door>().SetInteractionEnabled(true);
+    else LockDoor();
+}
+
+void HouseDoorHelper::LockDoor() { Need<world::Door>().LockDoor(); }
+
+}  // namespace office

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "player/Interactable.h"
+
+namespace office {
+
+/// A sign before a house that is for sale. Whoever has the money buys the house by using the sign.
+class PurhasableSaleSign : public player::Interactable {
+public:
+    bool TryPurchase();
+    void UpdatePriceText(float price);
+    void OnInteract(player::ICharacter& character) override;
+
+protected:
+    void WhenStarted() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Refresh();
+
+    int houseNo = 0, buyPrice = 0;
+    engine::TextEntry offer;  // what is for sale
+    engine::Ref<engine::Label> priceText;
+
+    BOOST_DESCRIBE_CLASS(PurhasableSaleSign, (player::Interactable), (TryPurchase), (),
+                         (houseNo, buyPrice, offer, priceText))
+};
+
+/// Beside a house's Door: keeps it locked until the player has bought the house.
+class HouseDoorHelper : public engine::Component {
+public:
+    void LockDoor();
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void SetDoorInteractable();
+
+    int houseNo = 0;
+
+    BOOST_DESCRIBE_CLASS(HouseDoorHelper, (engine::Component), (LockDoor), (), (houseNo))
+};
+
+}  // namespace office
