@@ -63,7 +63,8 @@ private:
     bool isActive = false;
     std::optional<HandTool> inHand;
 
-    BOOST_DESCRIBE_CLASS(HandWheelUI_Input, (engine::Component), (PickUp, CloseAll), (), (m_InteractInput, size, rayDistance))
+    BOOST_DESCRIBE_CLASS(HandWheelUI_Input, (engine::Component), (PickUp, CloseAll), (),
+                         (m_InteractInput, size, rayDistance))
 };
 
 }  // namespace office
