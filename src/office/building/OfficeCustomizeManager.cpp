@@ -133,8 +133,7 @@ void OfficeOutsideDesign::OpenPart(int index) {
     tableUiParent->SetActive(writes);
     if (!writes) return;
     edited = officeController->SignWords();
-    if (edited.text.empty()) edited.text = Texts::Get("OldOffice/signText");
-    inputField->SetQuietly(edited.text);
+    inputField->SetQuietly(edited.text.empty() ? Texts::Get("OldOffice/signText") : edited.text);
     textSpaceSlider->SetQuietly(edited.space);
     textSizeSlider->SetQuietly(edited.size);
     tablePriceText->SetText(FormatMoney(Money(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice)));
@@ -164,8 +163,18 @@ void OfficeCustomizeManager::WhenDisabled() { business::Night::OnDailyReportOpen
 
 void OfficeCustomizeManager::OpenUI() {
     if (customizeCanvas->IsVisible()) return;
+    PlaceViews();
     customizeCanvas->Open();
     OpenTab(places->ChosenIndex());
+}
+
+/// The screen lies on the side on which one begins to read, and what is designed is seen beside it.
+void OfficeCustomizeManager::PlaceViews() {
+    if (Interface::RightToLeft() == isMirrored) return;
+    isMirrored = !isMirrored;
+    constexpr float aside = 15;  // degrees from the middle of the picture to that of the free part
+    for (Transform* view : views->Children())
+        view->SetRotation(AngleAxis(isMirrored ? 2 * aside : -2 * aside, up) * view->Rotation());
 }
 
 void OfficeCustomizeManager::OpenTab(int index) {
