@@ -1,6 +1,7 @@
 #include "office/cleaning/HouseDirty.h"
 
 #include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
 
 namespace office {
@@ -19,6 +20,7 @@ int HouseDirty::CalculateDirty() const {
 void HouseDirty::EachFrame() {
     const int dirt = CalculateDirty();
     if (dirt == shown) return;
+    if (dirt == 0) Sound::PlayAt("ui/tutorial_step", GetTransform().Position());
     shown = dirt;
     Tween::Fill(*dirtyFloatImage, static_cast<float>(dirt) / static_cast<float>(maxDirtyValue), 0.4f);
     dirtyValueText->SetText(dirt == 0 ? Phrase::Entry("OfficeCleaning/spotless")

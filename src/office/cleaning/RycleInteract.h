@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/object.h"
 #include "player/Interactable.h"
 
 namespace office {
@@ -8,7 +9,8 @@ namespace office {
 /// which of the bins it belongs.
 class RycleInteract : public player::Interactable {
 public:
-    engine::Vec3 Mouth() const { return cap->Position(); }
+    /// Where rubbish goes in, in the world.
+    engine::Vec3 Mouth() const { return GetTransform().PointToWorld({0, 0.6f, 0}); }
     void ShakeCap();
 
     void OnHoverStart(player::ICharacter& character) override;

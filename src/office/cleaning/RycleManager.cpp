@@ -17,8 +17,7 @@ REGISTER_COMPONENT(TrashHand)
 REGISTER_COMPONENT(RycleManager)
 
 void TrashHand::Use(player::UsePhase phase) {
-    const bool isReady = Need<survival::Wieldable>().IsReady() && !useBlockers.Any();  // a double click doesn't drop it
-    if (phase == player::UsePhase::Start && isReady) RycleManager::Instance()->Drop();
+    if (phase == player::UsePhase::Start && !useBlockers.Any()) RycleManager::Instance()->Drop();
 }
 
 static survival::WieldablesController& Hands() {
@@ -50,15 +49,15 @@ void RycleManager::Follow(const Component* held) {
     if (!usableTrash) return;
     if (held == made) {
         usableTrash->Hold(made->Need<TrashHand>().palm);
-        isHeld = true;
-    } else if (isHeld) {
+        heldSince = Time::now;
+    } else if (heldSince >= 0) {
         LetFall();  // the player has taken something else out of the pockets
     }
 }
 
 Trash& RycleManager::LetGo() {
     Player::LocalPlayer()->IsHaveRycle = false;
-    isHeld = false;
+    heldSince = -1;
     return *std::exchange(usableTrash, nullptr);
 }
 
@@ -75,7 +74,8 @@ void RycleManager::FreeHands() {
 }
 
 void RycleManager::Drop() {
-    if (!usableTrash) return;
+    constexpr float doubleClick = 0.4f;  // seconds
+    if (!usableTrash || !Time::Reached(heldSince + doubleClick)) return;
     LetFall();
     FreeHands();
 }
@@ -89,6 +89,7 @@ void RycleManager::ThorowTrash(int indexRycleBox) {
     bin.ShakeCap();
     Sound::PlayAt("goods/box_open", bin.Mouth());
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(isRight ? "TrashOfficeTrue" : "TrashOfficeFalse");
+    heldSince = Time::now;
     if (!isRight)
         return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("OfficeCleaning", "wrongBin"), true,
                                                           ui::MessageDisplayerColorType::Orange, false);

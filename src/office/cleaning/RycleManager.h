@@ -52,7 +52,7 @@ private:
     static inline engine::Ref<RycleManager> instance;
     engine::Ref<survival::Wieldable> made;  // of `hand`
     engine::Ref<Trash> usableTrash;
-    bool isHeld = false;  // the hand has come up
+    double heldSince = -1;  // below 0: the hand hasn't come up
 
     BOOST_DESCRIBE_CLASS(RycleManager, (engine::Component), (), (), (hand, ring, bins))
 };
