@@ -29,6 +29,7 @@ void WinSequence::ShowResult(int result) {
     resultPlate->SetColor(color);
     resultText->SetText(number);
 
+    historyContent->SetActive(true);
     Transform& history = historyContent->GetTransform();
     if (const Transform* before = history.Child(0)) {
         before->Need<Surface>().border.reset();
