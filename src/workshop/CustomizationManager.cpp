@@ -5,9 +5,11 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/net/Desktop.h"
+#include "engine/object/Transform.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/storage.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Interface.h"
 #include "ui/MessageDisplayerUI.h"
 
 #include <cstdlib>
@@ -20,16 +22,25 @@ REGISTER_COMPONENT(CustomizationManager)
 
 void CustomizationManager::WhenCreated() { instance = this; }
 
-void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject* view) {
+void CustomizationManager::MakeRoomForTools(SceneObject& view, const Transform& thing) {
+    Transform& eye = view.GetTransform();
+    const float aside = glm::dot(thing.Position() - eye.Position(), eye.Right());
+    if ((aside < 0) != Interface::RightToLeft()) eye.SetPosition(eye.Position() + eye.Right() * (2 * aside));
+}
+
+void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view) {
     paintable = &painted;
+    MakeRoomForTools(view, painted.GetTransform());
     StopExitButton = false;
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = view, .back = [this] {
-             if (!StopExitButton) DisablePaintArea();
-         }});
+    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
+                                   .cursor = true,
+                                   .hud = core::Hud::None,
+                                   .camera = &view,
+                                   .back = [this] {
+                                       if (!StopExitButton) DisablePaintArea();
+                                   }});
     parent->SetActive(true);
-    hint->SetActive(painted.IsCar());
+    hint->SetActive(painted.Turn(0));
 }
 
 void CustomizationManager::DisablePaintArea() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "workshop/Paintable.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
+#include "workshop/Paintable.h"
 
 #include <filesystem>
 
@@ -22,8 +22,10 @@ public:
     engine::Ref<Paintable> paintable;  // none: nothing is painted
     bool StopExitButton = false;       // a window of the desktop is open, to which Escape belongs
 
-    /// `view`: an object with the camera that looks at it.
-    void ActivePaintArea(Paintable& painted, engine::SceneObject* view);
+    /// `view`: with the camera that looks at it.
+    void ActivePaintArea(Paintable& painted, engine::SceneObject& view);
+    /// Tools stand on the side on which one begins to read: lets this view show the thing on the other.
+    static void MakeRoomForTools(engine::SceneObject& view, const engine::Transform& thing);
     void DisablePaintArea();
 
     /// On each side of a picture that somebody brings along.

@@ -7,7 +7,6 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Image.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Interface.h"
 #include "workshop/CustomizationManager.h"
 #include "workshop/PaintWorkbenchUI.h"
 
@@ -89,7 +88,7 @@ void PaintWorkbench::OnInteract(player::ICharacter& character) {
 
 void PaintWorkbench::Enter() {
     if (std::exchange(isUsed, true)) return;
-    PlaceViews();
+    CustomizationManager::MakeRoomForTools(*normalCam, carPaintable->GetTransform());
     focus->SetActive(true);
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
                                    .cursor = true,
@@ -97,18 +96,6 @@ void PaintWorkbench::Enter() {
                                    .camera = normalCam,
                                    .back = [this] { Exit(); }});
     PaintWorkbenchUI::Instance()->OpenUI(*this);
-}
-
-/// The tools stand on the side on which one begins to read, and what is painted on the other.
-void PaintWorkbench::PlaceViews() {
-    if (Interface::RightToLeft() == isMirrored) return;
-    isMirrored = !isMirrored;
-    for (const auto& [view, seen] : {std::pair(normalCam, carPaintable), std::pair(carPaintCamParent, carPaintable),
-                                     std::pair(toyCarPackPaintCamParent, toyCarPackPaintable)}) {
-        Transform& eye = view->GetTransform();
-        const float aside = glm::dot(seen->GetTransform().Position() - eye.Position(), eye.Right());
-        eye.SetPosition(eye.Position() + eye.Right() * (2 * aside));
-    }
 }
 
 void PaintWorkbench::Exit() {
@@ -127,7 +114,7 @@ void PaintWorkbench::OnSelectedCarChanged(core::ProductScriptableObjects& car) {
 void PaintWorkbench::Start(PaintableCar& painted, SceneObject& view) {
     PaintWorkbenchUI::Instance()->CloseUI();
     painted.StartPaint();
-    CustomizationManager::Instance()->ActivePaintArea(painted, &view);
+    CustomizationManager::Instance()->ActivePaintArea(painted, view);
 }
 
 void PaintWorkbench::OnPaintSceneClosed() {
@@ -148,7 +135,6 @@ void PaintWorkbench::Turn(float pixels) {
 
 void DesignStudio::Paint(core::ProductScriptableObjects& car, bool itsCard, std::function<void()> whenClosed) {
     comeBack = std::move(whenClosed);
-    PlaceViews();
     focus->SetActive(true);
     OnSelectedCarChanged(car);
     itsCard ? StartToyCarPackPaint() : StartCarPaint();

@@ -29,7 +29,7 @@ public:
     void ResetPaint() override;
     void ClosePaint() override;
     bool Turn(float pixels) override;
-    bool IsCar() const override { return !isCard; }
+    bool IsCar() const override { return true; }
     engine::Picture TakePicture(int size) const override;
 
 private:
@@ -59,14 +59,13 @@ public:
 
 protected:
     void WhenStarted() override;
-    void PlaceViews();
 
     engine::Ref<engine::SceneObject> focus;  // blurs what is behind
 
 private:
     void Start(PaintableCar& painted, engine::SceneObject& view);
 
-    bool isUsed = false, isMirrored = false;
+    bool isUsed = false;
     engine::Tween turning;
     engine::Ref<engine::SceneObject> normalCam, carPaintCamParent, toyCarPackPaintCamParent;
     engine::Ref<engine::Transform> turntable;

@@ -32,8 +32,8 @@ public:
 
     /// The player drags beside it, so many pixels to the right; false: it stands still.
     virtual bool Turn(float /*pixels*/) { return false; }
+    /// A toy car, or the card of one: it can also be a sticker.
     virtual bool IsCar() const { return false; }
-    /// For a sticker of it.
     virtual engine::Picture TakePicture(int size) const { return {size, size}; }
 
 protected:

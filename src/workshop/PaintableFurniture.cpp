@@ -15,7 +15,7 @@ void PaintableFurniture::StartPaint() {
     CustomizationManager* screen = CustomizationManager::Instance();
     if (!screen || IsBeingPainted()) return;
     SetComponents();
-    screen->ActivePaintArea(*this, v_Camera);
+    screen->ActivePaintArea(*this, *v_Camera);
 }
 
 void PaintableFurniture::SavePaint() { paintSaveData.Save(std::make_shared<const Picture>(Painter().Painted())); }

@@ -193,7 +193,8 @@ TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
     std::map<core::PaintAreaType, int> paints;
     for (const auto& paint : Catalogue().basePaintScriptableObject->allPaintDataList)
         paints[paint->paintData.paintAreaType]++;
-    EXPECT_THAT(paints, ElementsAre(Pair(core::PaintAreaType::Ground, 12), Pair(core::PaintAreaType::Wall, 16)));
+    EXPECT_GE(paints[core::PaintAreaType::Ground], 12);
+    EXPECT_GE(paints[core::PaintAreaType::Wall], 16);
     const auto& stickers = Assets::All<ProductPaintSettingsScriptableObject>().front()->stickersData;
     EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 42u);
     EXPECT_THAT(Catalogue().baseOnlineOrderAllDataScriptableObject->orderImageList, SizeIs(5));

@@ -141,6 +141,14 @@ TEST_F(BuildingTest, ADollarPaysOnce) {
     EXPECT_EQ(Pocket(), Money(20));
 }
 
+TEST_F(BuildingTest, GamesFromBeforeTheOfficeOpenedFindItsMoney) {
+    const std::size_t all = World::Get().FindAll<Dollar>().size();
+    for (Dollar* dollar : World::Get().FindAll<Dollar>()) World::Get().DestroyNow(&dollar->Object());
+    World::Get().DestroyNow(World::Get().Find("Office's ground"));
+    SaveAndLoad();
+    EXPECT_EQ(World::Get().FindAll<Dollar>().size(), all);
+}
+
 TEST_F(BuildingTest, TheSwitchTurnsTheLightsOff) {
     const Room& room = World::Get().Find("Office room")->Need<Room>();
     LookFrom({-45.5f, 0.3f, 1.3f}, "Office light switch");

@@ -2,6 +2,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ScriptableSaver.h"
 #include "office/VisualTutorialUI.h"
+#include "office/desk/ItemsUIParent.h"
 #include "office/desk/TabletController.h"
 #include "office/handwheel/HandTools.h"
 #include "player/PlayerInRoom.h"
@@ -124,6 +125,26 @@ TEST_F(HandWheelTest, RaisesTheTabletWithALitScreenAndThePointer) {
     EXPECT_TRUE(Record().evVisualTutorialCompleted);
     EXPECT_FALSE(core::OpenScreens::Any());
     EXPECT_FALSE(Input::IsPointerShown());
+}
+
+TEST_F(HandWheelTest, TheTabletsCameraTakesPhotosOnAWalk) {
+    Pick(tablet);
+    World::Get().FindFirst<ComputerUISystemManager>()->OpenProgram("camera");
+    EXPECT_FALSE(Input::IsPointerShown());
+    const Vec3 before = Feet();
+    Hold({Key::W}, 0.5f);
+    EXPECT_GT(glm::distance(before, Feet()), 0.5f);
+    auto& photos = TabletController::Instance()->Need<ScreenShotControls>();
+    photos.TakeScreenShot();
+    EXPECT_EQ(photos.Photos().size(), 1u);
+    PressKey(Key::Escape);
+    EXPECT_TRUE(Input::IsPointerShown()) << "back at the tiles";
+    World::Get().FindFirst<ComputerUISystemManager>()->OpenProgram("photos");
+    RunFrames(2);
+    EXPECT_EQ(World::Get().FindFirst<PhotosPanelUI>()->GetTransform().Find("List")->ChildCount(), 1);
+    PressKey(Key::Escape);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(core::OpenScreens::Any());
 }
 
 TEST_F(HandWheelTest, ThePictureTutorialGoesOnFromBelongingsToLoadingUp) {

@@ -7,6 +7,7 @@
 #include "office/GameSettings.h"
 #include "office/desk/ComputerUISystemManager.h"
 #include "office/desk/MotelWorkersUI.h"
+#include "office/handwheel/GarageRemote.h"
 #include "office/houses/MoneyBag.h"
 #include "office/houses/OfficeWorkerDataHolder.h"
 #include "office/houses/PurchasableHouseData.h"
@@ -64,6 +65,14 @@ TEST_F(HousesTest, ABoughtHouseIsOpenAlsoTheNextMorningAndAfterALoad) {
     core::LevelManager::onGameLoaded.Raise();
     EXPECT_TRUE(door.InteractionEnabled());
     EXPECT_FALSE(sign.InteractionEnabled());
+
+    auto& remote = CreateObject("Remote").AddComponent<GarageRemote>();
+    remote.Use(player::UsePhase::Start);
+    EXPECT_FALSE(door.IsOpen()) << "too far away";
+    remote.GetTransform().SetPosition({-44.5f, 1, 7});
+    remote.Use(player::UsePhase::Start);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(door.IsOpen());
 }
 
 TEST_F(HousesTest, TheTownHas23HousesWhosePricesMove) {

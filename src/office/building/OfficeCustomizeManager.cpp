@@ -70,16 +70,18 @@ void OfficeSignModelUI::Select(int index) {
     UpdateBuyButtonStatus();
 }
 
+Money OfficeSignModelUI::Price() const {
+    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
+    return Money(designs[static_cast<std::size_t>(chosen)].price);
+}
+
 void OfficeSignModelUI::UpdateBuyButtonStatus() {
     payRow->SetActive(!officeController->IsBought(part, chosen));
-    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
-    buyButtonPriceText->SetText(FormatMoney(Money(designs[static_cast<std::size_t>(chosen)].price)));
+    buyButtonPriceText->SetText(FormatMoney(Price()));
 }
 
 void OfficeSignModelUI::BuyButtonClicked() {
-    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
-    if (officeController->IsBought(part, chosen) || !Pay(Money(designs[static_cast<std::size_t>(chosen)].price)))
-        return;
+    if (officeController->IsBought(part, chosen) || !Pay(Price())) return;
     officeController->Wear(part, chosen);
     UpdateBuyButtonStatus();
 }
@@ -95,8 +97,7 @@ void OfficeDesignTab::OpenUI() {
 
 void OfficeDesignTab::OpenPart(int index) {
     const Part& part = parts.at(static_cast<std::size_t>(index));
-    auto& screen = *GetComponentInParent<OfficeCustomizeManager>();
-    screen.LookFrom(part.view);
+    GetComponentInParent<OfficeCustomizeManager>()->LookFrom(part.view);
     if (part.designs) signModelUI->Open(*part.designs);
     else signModelUI->Object().SetActive(false);
 }
@@ -133,8 +134,7 @@ void OfficeOutsideDesign::OpenPart(int index) {
     tableUiParent->SetActive(writes);
     if (!writes) return;
     edited = officeController->SignWords();
-    if (edited.text.empty()) edited.text = Texts::Get("OldOffice/signText");
-    inputField->SetQuietly(edited.text);
+    inputField->SetQuietly(edited.text.empty() ? Texts::Get("OldOffice/signText") : edited.text);
     textSpaceSlider->SetQuietly(edited.space);
     textSizeSlider->SetQuietly(edited.size);
     tablePriceText->SetText(FormatMoney(Money(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice)));
@@ -164,8 +164,18 @@ void OfficeCustomizeManager::WhenDisabled() { business::Night::OnDailyReportOpen
 
 void OfficeCustomizeManager::OpenUI() {
     if (customizeCanvas->IsVisible()) return;
+    PlaceViews();
     customizeCanvas->Open();
     OpenTab(places->ChosenIndex());
+}
+
+/// The screen lies on the side on which one begins to read, and what is designed is seen beside it.
+void OfficeCustomizeManager::PlaceViews() {
+    if (Interface::RightToLeft() == isMirrored) return;
+    isMirrored = !isMirrored;
+    constexpr float aside = 15;  // degrees from the middle of the picture to that of the free part
+    for (Transform* view : views->Children())
+        view->SetRotation(AngleAxis(isMirrored ? 2 * aside : -2 * aside, up) * view->Rotation());
 }
 
 void OfficeCustomizeManager::OpenTab(int index) {

@@ -38,6 +38,7 @@ protected:
     void WhenCreated() override;
 
 private:
+    engine::Money Price() const;  // of the one that is looked at
     void BuyButtonClicked();
     void UpdateBuyButtonStatus();
 
@@ -123,7 +124,10 @@ protected:
 
 private:
     void OpenTab(int index);
+    void PlaceViews();
 
+    bool isMirrored = false;
+    engine::Ref<engine::Transform> views;  // those of all parts are below it
     engine::Ref<OfficeController> officeController;
     engine::Ref<ui::PanelUI> customizeCanvas;
     engine::Ref<engine::ToggleGroup> places;
@@ -132,7 +136,7 @@ private:
     engine::Ref<OfficeOutsideDesign> officeOutsiceDesign;
 
     BOOST_DESCRIBE_CLASS(OfficeCustomizeManager, (engine::Component), (OpenUI, CloseUI), (),
-                         (officeController, customizeCanvas, places, closeButton, officeInsideDesign,
+                         (views, officeController, customizeCanvas, places, closeButton, officeInsideDesign,
                           officeOutsiceDesign))
 };
 

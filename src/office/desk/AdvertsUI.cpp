@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/object/object.h"
+#include "engine/time/Tween.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace office {
@@ -59,7 +60,9 @@ Routine AdvertVisitors::Visit() {
         walker->MoveToTarget(*goal);
         while (walker && walker->GetStatus() == NavmeshMovementBase::Status::Move) co_await NextFrame{};
         if (!walker) co_return;
-        if (goal == to) co_await Seconds{looksFor};
+        if (goal != to) continue;
+        Tween::Turn(walker->GetTransform(), to->Rotation(), 0.4f);
+        co_await Seconds{looksFor};
     }
     if (walker) Destroy(&walker->Object());
 }

@@ -30,10 +30,11 @@ void ScreenShotControls::Show(bool on) {
 }
 
 void ScreenShotControls::LateFrame() {
+    constexpr float ahead = 0.35f;  // metres: it doesn't see the tablet itself
     const auto* me = player::Player::LocalPlayer();
     if (!photoCamera->Object().IsActive() || !me) return;
-    photoCamera->GetTransform().SetPositionAndRotation(me->ViewTransform()->Position(),
-                                                       me->ViewTransform()->Rotation());
+    const Transform& eye = *me->ViewTransform();
+    photoCamera->GetTransform().SetPositionAndRotation(eye.Position() + eye.Forward() * ahead, eye.Rotation());
 }
 
 void ScreenShotControls::Zoom(float notches) {

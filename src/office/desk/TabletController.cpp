@@ -51,6 +51,7 @@ void TabletController::OpenTablet() {
         screen->onCamera.Add(this, &TabletController::ActiveCamera);
     }
     screen->Object().SetActive(false);
+    if (auto* wheel = HandWheelUI_Input::Instance()) wheel->CloseAll();  // it may lie on the desk, too
     tools->Take(HandTool::Tablet);
     state = State::Raising;
     Hold();

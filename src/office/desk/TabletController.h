@@ -36,7 +36,7 @@ private:
     bool activeTakePhotoCamera = false;
     engine::Ref<ComputerUISystemManager> screen;  // on the tablet in the hands
 
-    BOOST_DESCRIBE_CLASS(TabletController, (engine::Component), (CloseTablet, CloseCamera), (), ())
+    BOOST_DESCRIBE_CLASS(TabletController, (engine::Component), (OpenTablet, CloseTablet), (), ())
 };
 
 }  // namespace office

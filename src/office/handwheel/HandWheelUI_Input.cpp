@@ -97,6 +97,10 @@ void HandWheelUI_Input::CloseUI() {
     } else if (inHand != picked->tool || picked->tool == HandTool::Sponge) Take(picked->tool);
 }
 
+void HandWheelUI_Input::PickUp(HandTool tool) {
+    if (CanOpen() && inHand != tool) Take(tool);
+}
+
 void HandWheelUI_Input::Take(HandTool tool) {
     if (inHand != tool) CloseAll();
     const ToolEvents& events = EventsOf(tool);

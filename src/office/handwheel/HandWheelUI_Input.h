@@ -36,6 +36,8 @@ public:
 
     static HandWheelUI_Input* Instance() { return instance; }
 
+    /// From where one lies about, without the wheel.
+    void PickUp(HandTool tool);
     /// Puts away what is in hand. Whoever waves calls this at the end; the wheel stays shut until then.
     void CloseAll() override;
 
@@ -61,7 +63,8 @@ private:
     bool isActive = false;
     std::optional<HandTool> inHand;
 
-    BOOST_DESCRIBE_CLASS(HandWheelUI_Input, (engine::Component), (CloseAll), (), (m_InteractInput, size, rayDistance))
+    BOOST_DESCRIBE_CLASS(HandWheelUI_Input, (engine::Component), (PickUp, CloseAll), (),
+                         (m_InteractInput, size, rayDistance))
 };
 
 }  // namespace office

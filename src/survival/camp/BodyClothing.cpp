@@ -76,6 +76,7 @@ void Scarecrow::SayWhatComes(player::ICharacter& character) {
     SetHasButton(next || !worn.empty());
     if (next) SetInteractionText(Phrase::Entry("Camp/tryOn", {{"name", next->Info().Title()}}));
     else SetInteractionText(Phrase::Entry("Camp/undress"));
+    SetDescriptionText(next || !worn.empty() ? Phrase() : Phrase::Entry("Camp/feelsCold"));
 }
 
 void Scarecrow::OnHoverStart(player::ICharacter& character) {

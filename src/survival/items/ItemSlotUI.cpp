@@ -14,7 +14,10 @@ ItemContainerUI* ItemSlotUI::Parent() const { return GetComponentInParent<ItemCo
 void ItemSlotUI::LinkToSlot(ItemSlot* slot) {
     UnlinkFromSlot();
     m_ItemSlot = slot;
-    if (slot) slot->onChanged.Add(this, &ItemSlotUI::Refresh);
+    if (slot)
+        slot->onChanged.Add(this, [this](ItemSlot*, ItemSlotChangeType type) {
+            type == ItemSlotChangeType::PropertyChanged ? ShowDurability(GetItem()) : Refresh();
+        });
     Refresh();
 }
 
@@ -37,9 +40,13 @@ void ItemSlotUI::Display(const std::shared_ptr<Item>& item, int count) {
     if (m_BackgroundIcon) m_BackgroundIcon->Object().SetActive(!item && !m_BackgroundIcon->GetPicture().empty());
     m_StackObject->SetActive(count > 1);
     m_Stack->SetText("x" + std::to_string(count));
+    ShowDurability(item);
+}
+
+void ItemSlotUI::ShowDurability(const std::shared_ptr<Item>& item) {
     const ItemProperty* durability = item ? item->GetProperty(m_DurabilityProperty) : nullptr;
     m_DurabilityBar.SetActive(durability);
-    if (durability) m_DurabilityBar.SetFillAmount(durability->Float() / 100);
+    if (durability) m_DurabilityBar.SetFillAmount(durability->Float() / m_FullDurability);
 }
 
 void ItemSlotUI::ShowTaken(int amount) {

@@ -36,19 +36,21 @@ protected:
 
 private:
     void Refresh();
+    void ShowDurability(const std::shared_ptr<Item>& item);
 
     engine::Ref<engine::UiImage> m_Icon, m_BackgroundIcon;  // the second one: what belongs here, while it is empty
     engine::Ref<engine::Label> m_Stack;
     engine::Ref<engine::SceneObject> m_StackObject, m_SelectionFrame;
     ui::FillBarUI m_DurabilityBar;
     ItemPropertyReference m_DurabilityProperty = 1;
+    float m_FullDurability = 100;
 
     engine::Ref<ItemSlot> m_ItemSlot;
     int taken = 0;
 
     BOOST_DESCRIBE_CLASS(ItemSlotUI, (ui::SlotUI), (), (),
                          (m_Icon, m_BackgroundIcon, m_Stack, m_StackObject, m_SelectionFrame, m_DurabilityBar,
-                          m_DurabilityProperty))
+                          m_DurabilityProperty, m_FullDurability))
 };
 
 }  // namespace survival

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/UiImage.h"
+#include "office/cleaning/BugHouseDirty.h"
+#include "office/cleaning/StainCollide.h"
+#include "office/cleaning/Trash.h"
+
+namespace office {
+
+/// How dirty a house is, and the board on the wall that says so.
+class HouseDirty : public engine::Component {
+public:
+    int CalculateDirty() const;  // of maxDirtyValue
+
+protected:
+    void EachFrame() override;
+
+private:
+    int maxDirtyValue = 100;
+    int addValueStain = 10, addValueTrash = 10, addValueBug = 3;  // for each
+    std::vector<engine::Ref<StainCollide>> stainCollides;
+    engine::Ref<TrashCreatManager> trashs;
+    engine::Ref<BugHouseDirty> bugParent;
+
+    engine::Ref<engine::UiImage> dirtyFloatImage;
+    engine::Ref<engine::Label> dirtyValueText;
+    int shown = -1;
+
+    BOOST_DESCRIBE_CLASS(HouseDirty, (engine::Component), (), (),
+                         (maxDirtyValue, addValueStain, addValueTrash, addValueBug, stainCollides, trashs, bugParent,
+                          dirtyFloatImage, dirtyValueText))
+};
+
+}  // namespace office
