@@ -5,8 +5,8 @@
 #include "core/saves/SaveableObject.h"
 #include "engine/storage/Background.h"
 #include "engine/time/Random.h"
-#include "player/PlayerInRoom.h"
-#include "support/Screen.h"
+#include "survival/PlayerWithBackpack.h"
+#include "survival/Saving.h"
 #include "survival/items/CraftingManager.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/InventoryInspectManager.h"
@@ -22,23 +22,8 @@ using testing::HasSubstr;
 namespace survival {
 namespace {
 
-/// The player with an open view of what they carry.
-class BackpackTest : public player::PlayerInRoom {
+class BackpackTest : public PlayerWithBackpack {
 protected:
-    BackpackTest() {
-        for (const char* id : {"items", "build_materials", "placeables"})
-            Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
-        SceneObject& screen = CreateObject("Screen");
-        screen.AddComponent<Canvas>();
-        Instantiate(*Template::Find("ui/camp/inventory"), &screen.GetTransform());
-        screen.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
-        RunFrames(1);
-    }
-
-    static ItemReference Id(std::string_view name) { return ItemDatabase::GetItemByName(name).m_Id; }
-    static std::shared_ptr<Item> Make(std::string_view name, int count = 1) {
-        return std::make_shared<Item>(ItemDatabase::GetItemByName(name), count);
-    }
     static Inventory& Pockets() { return Part<Inventory>(); }
     static ItemSlot& Slot(std::string_view container, std::size_t index) {
         return Pockets().GetContainerWithName(container)->Slots()[index];
@@ -334,7 +319,7 @@ TEST_F(TestWorld, TheLuckyBarrelThrowsAFewThingsThatDontStay) {
     EXPECT_EQ(lying(), before);
 }
 
-TEST_F(TestWorld, AfterALoadTheBackpackAndTheCampAreAsTheyWere) {
+TEST_F(SavedGame, AfterALoadTheBackpackAndTheCampAreAsTheyWere) {
     Scenes::Load("shop");
     screens::TutorialController::Instance()->tutorialListHolder.tutorialStarted = true;  // no welcome
     RunSeconds(1, 0.05f);
@@ -354,12 +339,7 @@ TEST_F(TestWorld, AfterALoadTheBackpackAndTheCampAreAsTheyWere) {
     look();
     EXPECT_THAT(Screen(), HasSubstr("x7"));
 
-    core::LevelManager::Instance()->SaveCurrentGame(1);  // with an open backpack, as a game that saves by itself
-    RunFrames(1);
-    Background::Finish();
-    RunSeconds(0.1f);
-    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
-    RunSeconds(2, 0.05f);
+    SaveAndLoad();  // with an open backpack, as a game that saves by itself
     EXPECT_EQ(lying(), things);
     EXPECT_EQ(World::Get().FindFirst<StorageStation>()->Contents()->GetItemCount(apple), 3);
     EXPECT_FALSE(core::OpenScreens::Any());

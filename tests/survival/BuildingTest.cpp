@@ -3,6 +3,7 @@
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "survival/Saving.h"
 #include "survival/building/BuildablePreview.h"
 #include "survival/building/CharacterBuildController.h"
 #include "survival/building/CharacterStructureDetector.h"
@@ -24,7 +25,7 @@ using enum BuildableActivationState;
 constexpr int plank = 21, brick = 22, tube = 23;
 
 /// The player before the marked ground of the camp, with empty pockets.
-class BuildingTest : public player::PlayerInRoom {
+class BuildingTest : public Saving<player::PlayerInRoom> {
 protected:
     static constexpr Vec3 spot{41.5f, 0.6f, -32.5f}, before{41.5f, 0.65f, -28.6f};
 
@@ -83,14 +84,6 @@ protected:
     void Add(int times) {
         for (int i = 0; i < times; ++i) Tap(Key::F);
         RunFrames(2);
-    }
-    void SaveAndLoad() {
-        core::LevelManager::Instance()->SaveCurrentGame(1);
-        RunFrames(1);
-        Background::Finish();
-        RunSeconds(0.1f);
-        ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
-        RunSeconds(3, 0.05f);
     }
 };
 

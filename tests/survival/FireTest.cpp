@@ -1,6 +1,5 @@
 #include "core/saves/SaveableObject.h"
-#include "player/PlayerInRoom.h"
-#include "support/Screen.h"
+#include "survival/PlayerWithBackpack.h"
 #include "survival/camp/CampfireUI.h"
 #include "survival/camp/RepairStation.h"
 #include "survival/camp/StandingTorch.h"
@@ -14,23 +13,9 @@ using testing::HasSubstr;
 namespace survival {
 namespace {
 
-/// The player with a backpack, before something of the camp.
-class FireTest : public player::PlayerInRoom {
+/// Before something of the camp.
+class FireTest : public PlayerWithBackpack {
 protected:
-    FireTest() {
-        for (const char* id : {"items", "build_materials", "placeables"})
-            Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
-        SceneObject& screen = CreateObject("Screen");
-        screen.AddComponent<Canvas>();
-        Instantiate(*Template::Find("ui/camp/inventory"), &screen.GetTransform());
-        screen.AddComponent<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
-        RunFrames(1);
-    }
-
-    static ItemReference Id(std::string_view name) { return ItemDatabase::GetItemByName(name).m_Id; }
-    static std::shared_ptr<Item> Make(std::string_view name, int count = 1) {
-        return std::make_shared<Item>(ItemDatabase::GetItemByName(name), count);
-    }
     static void Give(std::string_view name, int count = 1) {
         Part<Inventory>().AddItem(Make(name, count), ItemContainerFlags::Storage);
     }

@@ -6,6 +6,7 @@
 #include "player/Hitbox.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "survival/Saving.h"
 #include "survival/firearms/FirearmAimerBehaviour.h"
 #include "survival/firearms/FirearmReloaderBehaviour.h"
 #include "survival/firearms/FirearmShooterBehaviour.h"
@@ -376,7 +377,7 @@ TEST_F(FirearmsTest, WhatIsShotAtAnswers) {
     EXPECT_NEAR(head.GetTransform().Position().y, place.y, 0.01f) << "is as good as new";
 }
 
-TEST_F(TestWorld, TheRangeIsSavedInTheMiddleOfAReload) {
+TEST_F(SavedGame, TheRangeIsSavedInTheMiddleOfAReload) {
     Scenes::Load("shop");
     RunSeconds(2, 0.05f);
     auto* me = player::Player::LocalPlayer();
@@ -399,12 +400,7 @@ TEST_F(TestWorld, TheRangeIsSavedInTheMiddleOfAReload) {
     RunSeconds(0.9f, 0.05f);
     ASSERT_TRUE(held()->IsReloading());
     const int inside = held()->Rounds();
-    core::LevelManager::Instance()->SaveCurrentGame(1);
-    RunFrames(1);
-    Background::Finish();
-    RunSeconds(0.1f);
-    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
-    RunSeconds(3, 0.05f);
+    SaveAndLoad();
     ASSERT_TRUE(held());
     EXPECT_GE(held()->Rounds(), inside);
     EXPECT_EQ(CountAll(dart), darts);

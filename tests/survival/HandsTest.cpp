@@ -3,6 +3,7 @@
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "survival/Saving.h"
 #include "survival/body/CharacterActionBlocker.h"
 #include "survival/building/CharacterStructureDetector.h"
 #include "survival/hands/CharacterRayGenerator.h"
@@ -218,7 +219,7 @@ TEST_F(HandsTest, RaysSpreadByMovement) {
     EXPECT_LT(widest, 7.2f);  // five to each side, and up and down
 }
 
-TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
+TEST_F(SavedGame, TheHolsterIsSavedAndChosenFromAWheel) {
     const auto held = [] {
         const Component* thing = player::Player::LocalPlayer()->GetModule<WieldablesController>()->ActiveWieldable();
         return thing ? thing->Name() : "nothing";
@@ -238,12 +239,7 @@ TEST_F(TestWorld, TheHolsterIsSavedAndChosenFromAWheel) {
         EXPECT_EQ(held(), name);
     }
     EXPECT_THAT(Screen(), testing::HasSubstr("PUT DOWN"));
-    core::LevelManager::Instance()->SaveCurrentGame(1);
-    RunFrames(1);
-    Background::Finish();
-    RunSeconds(0.1f);
-    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
-    RunSeconds(3, 0.05f);
+    SaveAndLoad();
     EXPECT_EQ(held(), "Feather duster");
     EXPECT_EQ(pickups(), lying - 2) << "lies there again";
 

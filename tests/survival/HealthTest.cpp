@@ -6,6 +6,7 @@
 #include "player/PlayerUIBehaviour.h"
 #include "screens/tutorial/TutorialController.h"
 #include "support/Screen.h"
+#include "survival/Saving.h"
 #include "survival/body/HealthManager.h"
 #include "survival/body/PlayerStaminaUI.h"
 #include "survival/body/RadiationEffector.h"
@@ -99,7 +100,7 @@ TEST_F(HealthTest, OneComesBackFromDeath) {
     EXPECT_GT(glm::distance(Feet(), before), 1.5f);
 }
 
-TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
+TEST_F(SavedGame, AGameSavedWhileDeadAsksToRespawn) {
     const auto health = []() -> player::IHealthManager& {
         return *player::Player::LocalPlayer()->GetModule<player::IHealthManager>();
     };
@@ -112,13 +113,7 @@ TEST_F(TestWorld, AGameSavedWhileDeadAsksToRespawn) {
     hunger().SetHunger(40);
     health().SetMaxHealth(80);
     health().ReceiveDamage({.Damage = 100});
-    core::LevelManager::Instance()->SaveCurrentGame(1);
-    RunFrames(1);
-    Background::Finish();
-    RunSeconds(0.1f);
-
-    ASSERT_TRUE(core::LevelManager::Instance()->LoadGame(1));
-    RunSeconds(3, 0.05f);
+    SaveAndLoad();
     EXPECT_FALSE(health().IsAlive());
     EXPECT_EQ(hunger().Hunger(), 40);
     RunSeconds(6, 0.05f);

@@ -70,16 +70,18 @@ void OfficeSignModelUI::Select(int index) {
     UpdateBuyButtonStatus();
 }
 
+Money OfficeSignModelUI::Price() const {
+    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
+    return Money(designs[static_cast<std::size_t>(chosen)].price);
+}
+
 void OfficeSignModelUI::UpdateBuyButtonStatus() {
     payRow->SetActive(!officeController->IsBought(part, chosen));
-    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
-    buyButtonPriceText->SetText(FormatMoney(Money(designs[static_cast<std::size_t>(chosen)].price)));
+    buyButtonPriceText->SetText(FormatMoney(Price()));
 }
 
 void OfficeSignModelUI::BuyButtonClicked() {
-    const auto& designs = GameSettings::Instance()->officeDesignSettings.ListOf(part);
-    if (officeController->IsBought(part, chosen) || !Pay(Money(designs[static_cast<std::size_t>(chosen)].price)))
-        return;
+    if (officeController->IsBought(part, chosen) || !Pay(Price())) return;
     officeController->Wear(part, chosen);
     UpdateBuyButtonStatus();
 }
@@ -95,8 +97,7 @@ void OfficeDesignTab::OpenUI() {
 
 void OfficeDesignTab::OpenPart(int index) {
     const Part& part = parts.at(static_cast<std::size_t>(index));
-    auto& screen = *GetComponentInParent<OfficeCustomizeManager>();
-    screen.LookFrom(part.view);
+    GetComponentInParent<OfficeCustomizeManager>()->LookFrom(part.view);
     if (part.designs) signModelUI->Open(*part.designs);
     else signModelUI->Object().SetActive(false);
 }

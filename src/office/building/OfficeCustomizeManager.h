@@ -38,6 +38,7 @@ protected:
     void WhenCreated() override;
 
 private:
+    engine::Money Price() const;  // of the one that is looked at
     void BuyButtonClicked();
     void UpdateBuyButtonStatus();
 
