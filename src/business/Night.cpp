@@ -42,7 +42,6 @@ void Night::Pass() {
     Try("its clock", [&] { clock->StartNextDay(); });
     Try("what was learned",
         [] { ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::NextDayStarted); });
-    Try("a save", [] { engine::Ref(core::LevelManager::Instance())->SaveGame(); });
     if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("DayUp-" + std::to_string(clock->totalDays));
 }
 
@@ -53,6 +52,7 @@ void Night::WakeUp() {
             place.Position(), engine::ToEuler(place.Rotation()), true);
     });
     OnDailyReportClose.Raise();
+    Try("a save", [] { engine::Ref(core::LevelManager::Instance())->SaveGame(); });
 }
 
 }  // namespace business

@@ -9,10 +9,10 @@ struct Night {
     static inline engine::Event<> OnDailyReportOpen;   // customers, tables and screens tidy up
     static inline engine::Event<> OnDailyReportClose;  // the morning is there: tills and streets begin again
 
-    /// The day's late bills, its figures, the clock and a save, each in its turn. A step that fails takes none of the
-    /// others along.
+    /// The day's late bills, its figures and the clock, each in its turn. A step that fails takes none of the others
+    /// along.
     static void Pass();
-    /// Puts the player where the day begins, when nobody can see it.
+    /// Puts the player where the day begins, when nobody can see it, and saves the game: whoever loads it wakes there.
     static void WakeUp();
 };
 

@@ -7,6 +7,7 @@
 #include "engine/input/InputAction.h"
 #include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
+#include "player/KeyboardUI.h"
 #include "player/PlayerPauseHandler.h"
 #include "screens/LeavingUI.h"
 #include "screens/SaveSlotsManager.h"
@@ -54,6 +55,7 @@ void PauseMenuUI::TogglePauseMenu() {
                  TogglePauseMenu();
              }});
     else core::OpenScreens::Close(this);
+    player::KeyboardUI::ShowAll(!m_IsActive);  // no key of theirs works now
     Mixer::PauseAll(m_IsActive);
     m_Scrim->Show(m_IsActive);
     ShowPanel(m_IsActive);

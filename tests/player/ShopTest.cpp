@@ -1,9 +1,11 @@
+#include "business/Night.h"
 #include "business/RentInvoicesManager.h"
 #include "core/EventManager.h"
 #include "core/ObjectsManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
+#include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "player/motion/StuckTeleportController.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -55,6 +57,20 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     Hold({Key::W}, 1);
     EXPECT_GT(glm::distance(Thing("Unsold box").Position(), before), 0.7f);
     EXPECT_NEAR(Thing("Unsold box").Up().y, 1, 0.01f);
+}
+
+TEST_F(ShopTest, AGameSavedOverNightBeginsWhereThePlayerWakes) {
+    PutAt({3, 0.02f, -14});
+    std::optional<Vec3> saved;
+    core::LevelManager::onGameGather.Add(&Me(), [&] { saved = Feet(); });
+    business::Night::Pass();
+    RunSeconds(1);  // as long as the cover takes
+    business::Night::WakeUp();
+    RunFrames(2);
+    Background::Finish();
+    RunFrames(1);
+    ASSERT_TRUE(saved);
+    EXPECT_LT(glm::distance(*saved, core::ObjectsManager::Instance()->NextDaySpawnPoint->Position()), 0.2f);
 }
 
 TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {

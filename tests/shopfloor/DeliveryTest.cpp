@@ -2,6 +2,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/storage/Background.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/delivery/TruckItemSpawner.h"
@@ -64,7 +65,9 @@ TEST_F(DeliveryTest, WhatIsPaidComesByTruckOnce) {
     Order(2);  // while the truck drives up
     int trips = 0;
     TruckManager::OnCargoItemsSpawned.Add(TruckManager::Instance(), [&] { ++trips; });
-    RunSeconds(30);
+    RunSeconds(3);
+    EXPECT_TRUE(World::Get().FindDeep("First truck")->GetComponent<AudioSource>()->IsPlaying());
+    RunSeconds(27);
     EXPECT_EQ(Lying(), before + 6);
     EXPECT_EQ(trips, 1);
     EXPECT_EQ(OnTheWay(), 0u);

@@ -169,8 +169,9 @@ TEST_F(ItemsTest, TheDeadLoseWhatTheirPocketsHeldIfAtAll) {
         EXPECT_EQ(Pockets().GetItemCount(apple, everything), apples);
         EXPECT_EQ(Pockets().GetItemCount(torch, everything), torches);
         Part<player::IHealthManager>().RestoreHealth(100);
+        RunSeconds(2);
+        EXPECT_EQ(bool(Part<WieldablesController>().ActiveWieldable()), torches == 1) << "what was held is held again";
     }
-    RunFrames(1);
     EXPECT_EQ(World::Get().FindAll<ItemPickup>().size(), 2u);
 }
 

@@ -52,7 +52,14 @@ LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
     constexpr Vec3 golden{1.15f, 0.62f, 0.3f};
     const float sinking = Clamp01(current->evening * 2);
     now.sun = byDay.sun * glm::mix(Vec3(1), golden, sinking) * (1 - sinking * sinking);
-    return ofRoom ? Blend(now, *ofRoom, inside) : now;  // a room with light of its own has it at any hour
+    if (!ofRoom) return now;
+    // A room with light of its own has it at any hour, but what its door and windows show is the evening.
+    LightOfDay room = Blend(now, *ofRoom, inside);
+    room.sun = now.sun;
+    room.day = now.day;
+    room.fog = now.fog;
+    room.night = std::max(room.night, now.night);
+    return room;
 }
 
 Bounds Room::GetBounds() const {

@@ -91,23 +91,25 @@ bool TextField::Allows(const std::string& whole) const {
 }
 
 void TextField::Insert(std::string_view typed) {
-    const std::string before = text;
-    const int from = std::min(caret, other);
-    text.erase(static_cast<std::size_t>(from), static_cast<std::size_t>(std::max(caret, other) - from));
-    caret = from;
+    const int from = std::min(caret, other), to = std::max(caret, other);
+    std::string next = text;
+    next.erase(static_cast<std::size_t>(from), static_cast<std::size_t>(to - from));
+    int end = from;
     for (int at = 0; at < static_cast<int>(typed.size());) {  // what isn't allowed is left out
         const int begin = at;
         if (const UChar32 c = LetterAt(typed, at); c < ' ' || c == 0x7F) continue;
         const std::string_view letter =
             typed.substr(static_cast<std::size_t>(begin), static_cast<std::size_t>(at - begin));
-        std::string next = text;
-        next.insert(static_cast<std::size_t>(caret), letter);
-        if (!Allows(next)) continue;
-        text = std::move(next);
-        caret += static_cast<int>(letter.size());
+        std::string longer = next;
+        longer.insert(static_cast<std::size_t>(end), letter);
+        if (!Allows(longer)) continue;
+        next = std::move(longer);
+        end += static_cast<int>(letter.size());
     }
-    other = caret;
-    if (text == before) return;
+    if (end == from && !typed.empty()) return;  // nothing to put in its place, so what is marked stays
+    caret = other = end;
+    if (next == text) return;
+    text = std::move(next);
     Stage::Touch();
     Sound::Play("ui/type");
     onChange.Raise(text);

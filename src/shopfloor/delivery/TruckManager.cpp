@@ -97,8 +97,8 @@ void TruckManager::Call() {
 Routine TruckManager::Deliver(Truck& truck) {
     const TruckRoute& route = Route(truck.cargoBoxArrivesAtStorage);
     co_await Seconds(comeDelay);
-    truck.MoveStart();
     truck.Object().SetActive(true);
+    truck.MoveStart();
     Sound::PlayAt("street/truck_arrive", route.movePoints.back());
     co_await Drive(truck, route.movePoints, 0.01f);
     truck.MoveStop();

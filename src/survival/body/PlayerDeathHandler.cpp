@@ -4,7 +4,7 @@
 #include "engine/physics/physics.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/motion/PlayerMotionController.h"
-#include "survival/hands/Wieldable.h"
+#include "survival/hands/WieldableInventorySelectionHandler.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemDropHandler.h"
 
@@ -65,6 +65,7 @@ Routine PlayerDeathHandler::StandUp() {
     co_await EndOfFrame{};
     if (auto* body = GetCharacter()->GetComponent<CapsuleMover>()) body->SetEnabled(true);
     if (auto* motion = GetModule<player::PlayerMotionController>()) motion->ResetController();
+    if (auto* selection = GetModule<WieldableInventorySelectionHandler>()) selection->Refresh();
 }
 
 }  // namespace survival

@@ -11,6 +11,7 @@
 #include "survival/building/BuildingGround.h"
 #include "survival/building/CharacterBuildController.h"
 #include "survival/building/CharacterStructureDetector.h"
+#include "survival/hands/WieldablePromptsUI.h"
 
 namespace survival {
 
@@ -91,9 +92,9 @@ void BuildingInfoUI::OnAttachment() {
 
 void WGTControlsUI::OnInterfaceUpdate() {
     const auto* input = core::InputManager::Instance();
-    const bool isFree =
-        !core::OpenScreens::Any() && (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
-    const bool isThere = BuildingGround::IsAt(LocalPlayer()->GetTransform().Position());
+    const bool isFree = !core::OpenScreens::Any() && !WieldablePromptsUI::Explains() &&
+                        (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
+    const bool isThere = BuildingGround::IsNear(LocalPlayer()->GetTransform().Position());
     for (const std::string& prompt : m_GeneralControls) player::KeyboardUI::Show(prompt, isFree && isThere);
 }
 

@@ -15,13 +15,14 @@ static std::vector<const BuildingGround*> grounds;
 void BuildingGround::WhenEnabled() { grounds.push_back(this); }
 void BuildingGround::WhenDisabled() { std::erase(grounds, this); }
 
-bool BuildingGround::Has(Vec3 place) const {
+bool BuildingGround::Has(Vec3 place, float around) const {
     const Vec3 own = glm::abs(GetTransform().PointToLocal(place));
-    return own.x <= m_Size.x / 2 && own.z <= m_Size.y / 2;
+    return own.x <= m_Size.x / 2 + around && own.z <= m_Size.y / 2 + around;
 }
 
-bool BuildingGround::IsAt(Vec3 place) {
-    return std::any_of(grounds.begin(), grounds.end(), [&](const BuildingGround* one) { return one->Has(place); });
+bool BuildingGround::IsNear(Vec3 place) {
+    return std::any_of(grounds.begin(), grounds.end(),
+                       [&](const BuildingGround* one) { return one->Has(place, 2.5f); });
 }
 
 bool BuildingGround::Holds(const Buildable& thing) {

@@ -7,7 +7,8 @@ namespace survival {
 /// A piece of ground on which the player may build. There is none where others have to pass.
 class BuildingGround : public engine::Component {
 public:
-    static bool IsAt(engine::Vec3 place);
+    /// Whether such ground is within a few steps.
+    static bool IsNear(engine::Vec3 place);
     /// Whether all of it stands on such ground.
     static bool Holds(const Buildable& thing);
 
@@ -16,7 +17,7 @@ protected:
     void WhenDisabled() override;
 
 private:
-    bool Has(engine::Vec3 place) const;
+    bool Has(engine::Vec3 place, float around = 0) const;  // metres
 
     engine::Vec2 m_Size{1};       // metres to the sides and ahead, about its middle
     bool m_ForStructures = true;  // false: only for single things

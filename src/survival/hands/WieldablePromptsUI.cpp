@@ -1,6 +1,8 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
+#include "core/input/InputManager.h"
 #include "engine/data/describe.h"
+#include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/characterModules.h"
 
@@ -21,15 +23,24 @@ void WieldablePromptsUI::OnAttachment() {
 }
 
 Routine WieldablePromptsUI::Explain(Ref<Component> held) {
-    for (const Prompt& prompt : m_Prompts)
-        if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
-            player::KeyboardUI::Show(prompt.name);
-    co_await Seconds{m_Duration};
+    const double end = Time::now + m_Duration;
+    while (held && !Time::Reached(end)) {
+        // Who builds has put it away for the moment.
+        const auto* input = core::InputManager::Instance();
+        explains = !input || input->CurrentPlayerActionType == core::PlayerActionType::Normal;
+        for (const Prompt& prompt : m_Prompts) {
+            if (!explains) player::KeyboardUI::Hide(prompt.name);
+            else if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
+                player::KeyboardUI::Show(prompt.name);
+        }
+        co_await NextFrame{};
+    }
     Hide();
 }
 
 void WieldablePromptsUI::Hide() {
     explaining.Stop();
+    explains = false;
     for (const Prompt& prompt : m_Prompts) player::KeyboardUI::Hide(prompt.name);
 }
 

@@ -8,7 +8,11 @@ namespace survival {
 /// Says for a while which keys put down or exchange what the player has just taken into the hands.
 class WieldablePromptsUI : public player::PlayerUIBehaviour {
 public:
+    /// Other prompts of the camp leave it their room meanwhile.
+    static bool Explains() { return explains; }
+
     void OnAttachment() override;
+    void OnDetachment() override { Hide(); }
 
 private:
     struct Prompt {
@@ -22,6 +26,7 @@ private:
     std::vector<Prompt> m_Prompts;
     float m_Duration = 6;  // seconds
 
+    static inline bool explains = false;
     engine::RoutineRef explaining;
 
     BOOST_DESCRIBE_CLASS(WieldablePromptsUI, (player::PlayerUIBehaviour), (), (), (m_Prompts, m_Duration))

@@ -8,6 +8,7 @@
 #include "player/PlayerPauseHandler.h"
 #include "survival/building/BuildingGround.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
+#include "survival/hands/WieldablePromptsUI.h"
 
 namespace survival {
 
@@ -28,7 +29,8 @@ void WieldableSurvivalBookHandler::OnInitialized() {
 void WieldableSurvivalBookHandler::EachFrame() {
     const bool isTurned = KeyboardUI::IsPressed("openHutBook") || KeyboardUI::IsPressed("closeHutBook");
     if (isTurned) ToggleInspection();
-    KeyboardUI::Show("openHutBook", CanOpen() && BuildingGround::IsAt(GetTransform().Position()));
+    KeyboardUI::Show("openHutBook",
+                     CanOpen() && !WieldablePromptsUI::Explains() && BuildingGround::IsNear(GetTransform().Position()));
     KeyboardUI::Show("closeHutBook", m_InspectionActive);
 }
 

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Door)
 void Door::WhenCreated() {
     for (Leaf& leaf : leaves)
         if (leaf.m_Model) leaf.closed = leaf.m_Model->LocalRotation();
-    SetInteractionText(Phrase::Entry("General/Door"));
+    SetInteractionText(m_Name);
 }
 
 void Door::WhenStarted() {

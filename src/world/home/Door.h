@@ -58,6 +58,7 @@ private:
     void LetPlayerThrough();
 
     std::vector<Leaf> leaves;
+    engine::Phrase m_Name = engine::Phrase::Entry("General/Door");
     float m_AnimationSpeed = 6;               // see engine::Share
     float m_InteractionThreshold = 0.5f;      // seconds until it can be used again
     float m_LockedAnimationDuration = 0.35f;  // seconds
@@ -73,7 +74,7 @@ private:
     engine::Ref<engine::CapsuleMover> passing;  // the player, while it is open
 
     BOOST_DESCRIBE_CLASS(Door, (player::Interactable), (IsLocked, LockDoor, OpenClose), (),
-                         (leaves, m_AnimationSpeed, m_InteractionThreshold, m_LockedAnimationDuration,
+                         (leaves, m_Name, m_AnimationSpeed, m_InteractionThreshold, m_LockedAnimationDuration,
                           m_LockedAnimationRange, opensForPeople, m_DoorOpen, m_DoorClose, m_DoorLocked))
 };
 

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "player/Player.h"
 #include "player/motion/CharacterControllerMotor.h"
+#include "ui/MessageDisplayerUI.h"
 #include "ui/PanelUI.h"
 
 namespace world {
@@ -84,7 +85,7 @@ void TeleportHolder::Travel(int station) {
     if (!current || !record || !player::Player::LocalPlayer() || station < 0 || index >= stops.size() ||
         stops[index] == current)
         return;
-    if (record->money < Money(Price(index))) return;
+    if (record->money < Money(Price(index))) return ui::MessageDisplayerUI::ShowNotEnoughMoney();
 
     current = nullptr;
     record->UpdatePocketMoneyCount(Money(-Price(index)), true);

@@ -167,6 +167,19 @@ TEST_F(DrawTest, WindowsAreLitInTheEvening) {
     EXPECT_EQ(Seen(), "blue");
 }
 
+TEST_F(DrawTest, ARoomWithLightOfItsOwnShowsTheEveningOutside) {
+    LightSetting room;
+    room.day = Vec3(3);
+    room.lamps = Vec3(2);
+    Daylight& daylight = CreateObject("Daylight").AddComponent<Daylight>();
+    EXPECT_EQ(Daylight::Now(1, &room).day, room.day);
+    daylight.SetEvening(1);
+    const LightOfDay evening = Daylight::Now(1, &room);
+    EXPECT_EQ(evening.day, LightOfDay().day);
+    EXPECT_EQ(evening.sun, Vec3(0));
+    EXPECT_EQ(evening.lamps, room.lamps);
+}
+
 TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
     AddCube({0, 0, 0}, red);
     AddCube({0, 0, 3}, blue).Object().SetLayer(5);

@@ -209,6 +209,9 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     TypeText("99");
     EXPECT_EQ(price.GetText(), "19.509") << "no longer than its limit";
     PressKey(Key::Backspace);
+    price.SelectAll();
+    TypeText("i");
+    EXPECT_EQ(price.GetText(), "19.50") << "a letter that can't stand there wipes nothing";
     PressKey(Key::Enter);
     EXPECT_THAT(Listener::Take(), ElementsAre("'19.50'"));
     EXPECT_FALSE(Input::IsTyping());
