@@ -1,5 +1,6 @@
 #include "core/LightEffect.h"
 #include "core/saves/LevelManager.h"
+#include "engine/graphics/Camera.h"
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
@@ -206,6 +207,22 @@ TEST_F(HandsTest, WhoWatchesTelevisionLowersThem) {
     Part<player::PlayerPauseHandler>().StopPauseHandler = false;
     RunSeconds(1);
     EXPECT_NEAR(arm.LocalPosition().y, 0, 0.02f);
+}
+
+TEST_F(HandsTest, ArentSeenFromASeat) {
+    Camera& camera = CreateObject("Camera").AddComponent<Camera>();
+    camera.followsVirtual = true;
+    const auto seesThem = [&] { return camera.layers.Has(Layers::Find("Hands")); };
+    RunSeconds(1);
+    EXPECT_TRUE(seesThem());
+    SceneObject& seat = CreateObject("Seat");
+    seat.GetTransform().SetPosition({3, 1, 3});
+    seat.AddComponent<VirtualCamera>().priority = 9;
+    RunSeconds(1);
+    EXPECT_FALSE(seesThem());
+    seat.SetActive(false);
+    RunSeconds(1);
+    EXPECT_TRUE(seesThem());
 }
 
 TEST_F(HandsTest, RaysSpreadByMovement) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
 
 #include <algorithm>
 
@@ -37,6 +38,16 @@ bool WieldablesController::TryEquipWieldable(Component* wieldable, float holster
     if (IsEquipping() || (wieldable && found == m_Wieldables.end())) return false;
     StartRoutine(Equip(wieldable ? found->Get() : nullptr, std::clamp(holsterSpeed, 0.1f, 10.0f)));
     return true;
+}
+
+/// From a seat at a till or a table one doesn't see one's own hands hanging in the air.
+void WieldablesController::LateFrame() {
+    constexpr float ownEye = 0.5f;  // metres
+    Camera* camera = Camera::Main();
+    if (!camera || Object().Layer() == 0) return;
+    const LayerMask hands = LayerMask::Of(Object().Layer());
+    const bool own = glm::distance(camera->GetTransform().Position(), GetTransform().Position()) < ownEye;
+    camera->layers = own ? LayerMask{camera->layers.bits | hands.bits} : camera->layers.Without(hands);
 }
 
 Routine WieldablesController::Equip(Ref<Wieldable> next, float holsterSpeed) {

@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnInitialized() override;
+    void LateFrame() override;
     void WhenDisabled() override { m_IsEquipping = false; }  // its routine has ended, too
 
 private:
