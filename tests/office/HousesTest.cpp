@@ -122,7 +122,7 @@ TEST_F(HousesTest, TheDesktopShowsOnePageAtATimeAndEachAfresh) {
     }
     screen.OpenHouse(7);
     RunFrames(2);
-    EXPECT_THAT(Screen(), testing::HasSubstr("175 m²"));
+    EXPECT_THAT(Screen(), testing::HasSubstr("175\u00a0m²"));
     screen.HomeButtonClicked();
     RunFrames(2);
     EXPECT_THAT(Screen(), testing::HasSubstr("House 21")) << "back in the list";

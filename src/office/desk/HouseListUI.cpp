@@ -26,9 +26,9 @@ std::string RoomsOf(const HouseAdvert& house) {
     return rooms[static_cast<int>(house.rooms)];
 }
 
-std::string SizeOf(const HouseAdvert& house) {
+Phrase SizeOf(const HouseAdvert& house) {
     static constexpr int metres[] = {100, 145, 160, 175, 200, 300, 350, 560};
-    return std::to_string(metres[static_cast<int>(house.size)]) + " m²";
+    return Phrase::Entry("OfficeDesk/metres", {{"number", std::to_string(metres[static_cast<int>(house.size)])}});
 }
 
 template <class Kind>
@@ -52,7 +52,8 @@ Phrase NumberOf(const HouseAdvert& house) {
 void HomeAdvertsEmptySlot::Show(const HouseAdvert& house) {
     houseImage->SetPicture(house.picture);
     houseNoText->SetText(NumberOf(house));
-    advertTitleText->SetText({"{street}, {size}", {{"street", StreetOf(house)}, {"size", SizeOf(house)}}});
+    advertTitleText->SetText(
+        Phrase::Entry("OfficeDesk/address", {{"street", StreetOf(house)}, {"size", SizeOf(house)}}));
     statusText->SetText(SaleOf(house).purchased ? Phrase::Entry("OfficeDesk/yours") : Phrase());
     priceText->SetText(PriceOf(house));
 }
@@ -86,7 +87,8 @@ void AIHouseSellHouseInfoUI::OpenUI(int houseNo) {
         {"garage", Word("garage", house->garage)},
         {"school", Word("distance", house->school)},
         {"city", Word("distance", house->city)},
-        {"clean", std::to_string(cleanness[static_cast<int>(house->cleanness)]) + "%"},
+        {"clean", Phrase::Entry("OfficeDesk/percent",
+                                {{"number", std::to_string(cleanness[static_cast<int>(house->cleanness)])}})},
         {"stars", std::to_string(static_cast<int>(house->stars) + 1) + " / 5"},
     };
     int line = 0;
