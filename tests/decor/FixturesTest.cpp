@@ -11,6 +11,7 @@
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/painting/PaintingBrushController.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "support/Saving.h"
 #include "support/Screen.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
@@ -27,7 +28,7 @@ using shopfloor::PaintingBrushController;
 using testing::HasSubstr;
 
 /// The shop on its first morning, in the hands of somebody with taste.
-class FixturesTest : public player::PlayerInRoom {
+class FixturesTest : public Saving<player::PlayerInRoom> {
 protected:
     FixturesTest() {
         Scenes::Load("shop");
@@ -46,17 +47,6 @@ protected:
     void LookAt(Vec3 place, float pitch, float yaw) {
         Part<player::CharacterControllerMotor>().TeleportNew(place, {pitch, yaw, 0}, true);
         RunFrames(5);
-    }
-    static void SaveAndLoad() {
-        core::LevelManager& director = *core::LevelManager::Instance();
-        director.SaveGame();
-        RunFrames(2);
-        Background::Finish();
-        RunSeconds(0.5f);
-        ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
-        RunSeconds(1);
-        Background::Finish();
-        RunSeconds(2);
     }
     static void Sleep() {
         world::WorldManager::Instance()->StartNextDay();

@@ -6,6 +6,7 @@
 #include "office/building/Dollar.h"
 #include "office/building/OfficeCustomizeManager.h"
 #include "player/PlayerInRoom.h"
+#include "support/Saving.h"
 #include "support/Screen.h"
 #include "ui/MessageDisplayerUI.h"
 
@@ -19,7 +20,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 /// The town on its first morning, and somebody at the old office.
-class BuildingTest : public player::PlayerInRoom {
+class BuildingTest : public Saving<player::PlayerInRoom> {
 protected:
     BuildingTest() { EnterShop(); }
 
@@ -42,17 +43,6 @@ protected:
             .Find("Office design screen/Design/Panel/Designs/Cards")
             ->GetComponentsInChildren<OfficeSignModelContentTemplate>()[static_cast<std::size_t>(card)]
             ->button->Click();
-    }
-    static void SaveAndLoad() {
-        core::LevelManager& director = *core::LevelManager::Instance();
-        director.SaveGame();
-        RunFrames(2);
-        Background::Finish();
-        RunSeconds(0.5f);
-        ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
-        RunSeconds(1);
-        Background::Finish();
-        RunSeconds(2);
     }
 };
 

@@ -4,8 +4,6 @@
 #include "engine/storage/Background.h"
 #include "support/TestWorld.h"
 
-namespace survival {
-
 /// A test that saves its game and goes on with what comes back. Its scene has a director.
 template <class Test>
 class Saving : public Test {
@@ -21,5 +19,3 @@ protected:
 };
 
 using SavedGame = Saving<TestWorld>;
-
-}  // namespace survival
