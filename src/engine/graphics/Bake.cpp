@@ -208,9 +208,17 @@ private:
         const Vec3 normal = Normalized(corners[0]->normal + corners[1]->normal + corners[2]->normal);
         for (const Spot* corner : corners)
             buried = buried && (corner->isNew ? IsBuried(*corner) : recipe.IsBuried(corner->position, corner->normal));
-        if (buried && recipe.IsBuried((a + b + c) / 3.0f, normal)) return BakedMesh::Hidden;
+        if (buried && recipe.IsBuried((a + b + c) / 3.0f, normal) && recipe.IsBuried((a + b) / 2.0f, normal) &&
+            recipe.IsBuried((b + c) / 2.0f, normal) && recipe.IsBuried((c + a) / 2.0f, normal))
+            return BakedMesh::Hidden;
 
-        if (glm::dot(normal, Bake::SunDirection()) <= 0) return 0;
+        // On something round the light ends by the corners' own normals, not along the edges of triangles.
+        const Vec3 sun = Bake::SunDirection();
+        if (std::ranges::all_of(corners, [&](const Spot* corner) { return glm::dot(corner->normal, sun) <= 0; }))
+            return 0;
+        for (const Spot* corner : corners)
+            if (glm::dot(corner->normal, normal) < 0.99f && recipe.IsSunny(corner->position, corner->normal))
+                return BakedMesh::Sunny;
         const float longest = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
         const int steps = std::clamp(static_cast<int>(std::ceil(longest / sunStep)), 1, 8);
         for (int i = 0; i <= steps; ++i)

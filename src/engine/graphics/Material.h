@@ -35,6 +35,8 @@ public:
     Color GetColor() const { return color; }
     void SetColor(Color value);
     void SetOpacity(float value) { SetColor(color.WithAlpha(value)); }
+    /// Whether one sees through it.
+    bool IsClear() const { return clear || color.a < 1; }
 
     /// None: plain colour.
     const std::shared_ptr<Image>& GetImage() const;

@@ -62,6 +62,20 @@ void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const V
     for (std::size_t i = 0; i < all.size(); i++) std::copy_n(all[i].corner, 3, &run.indices[i * 3]);
 }
 
+/// Leaves out triangles that turn their back to the eye.
+void KeepFacing(Batch::Run& run, const std::vector<Corner>& corners, Vec3 eye) {
+    constexpr float flatness = 0.001f;  // metres by which the eye may seem to be behind a triangle that it sees
+    std::vector<std::uint32_t>& all = run.indices;
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i + 2 < all.size(); i += 3) {
+        const Vec3 a = corners[all[i]].position;
+        const Vec3 out = glm::cross(corners[all[i + 1]].position - a, corners[all[i + 2]].position - a);
+        std::copy_n(&all[i], 3, &all[kept]);
+        if (glm::dot(out, eye - a) > -flatness * glm::length(out)) kept += 3;
+    }
+    all.resize(kept);
+}
+
 /// The upright part of a picture of this size that triangles fill, in pixels.
 Rect OnScreen(const Batch& batch, const View& view, Vec2 size) {
     const Mat4 toCard = view.projection * view.toCamera;
@@ -278,17 +292,20 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     return lighting;
 }
 
-/// Fills `calls`: solid things by kind, and from near to far within each; then clear ones from far to near; then light
-/// that is added.
+/// Fills `calls`: first what hides most, which is what moves, then the room around the eye; within these by kind, and
+/// from near to far within each. Then clear things from far to near, then light that is added.
 void Renderer::Card::Gather(const View& view, const Lighting& lighting) {
     calls.clear();
     liveBatch.Clear();
-    Scenery::Get().Collect(view, lighting.inside, calls, pickedIndices, liveBatch);
+    const std::vector<Shade> shades = Scenery::Get().Shades(view);
+    Scenery::Get().Collect(view, lighting.inside, shades, calls, pickedIndices, liveBatch);
     picked.SetIndices(pickedIndices, Buffer::EachFrame);
     BatchSink sink(liveBatch);
     for (LiveModel* model : std::vector<LiveModel*>(LiveModels())) {
         const Bounds bounds = model->DrawnBounds();
         if (!view.layers.Has(model->Object().Layer()) || (!bounds.Empty() && !view.Sees(bounds))) continue;
+        const auto hides = [&](const Shade& shade) { return !bounds.Empty() && shade.Holds(bounds); };
+        if (std::any_of(shades.begin(), shades.end(), hides)) continue;
         sink.room = Room::At(bounds.Empty() ? model->GetTransform().Position() : bounds.Center());
         if (!bounds.Empty() && !Scenery::SeenThrough(view, lighting.inside, sink.room, bounds)) continue;
         try {
@@ -298,8 +315,10 @@ void Renderer::Card::Gather(const View& view, const Lighting& lighting) {
         }
     }
     DrawGlow(view, lighting, sink);
-    for (Batch::Run& run : liveBatch.runs)
+    for (Batch::Run& run : liveBatch.runs) {
+        if (Rank(run.surface) == 0) KeepFacing(run, liveBatch.corners, view.eye);
         if (Rank(run.surface) == 1) SortByDistance(run, liveBatch.corners, view);
+    }
     liveBatch.Upload(live, Buffer::EachFrame);
     for (const Batch::Run& run : liveBatch.runs) {
         DrawCall call{run.surface, &live, run.first, run.count, 0};
@@ -307,12 +326,13 @@ void Renderer::Card::Gather(const View& view, const Lighting& lighting) {
         if (run.count > 0) calls.push_back(std::move(call));
     }
 
-    std::stable_sort(calls.begin(), calls.end(), [](const DrawCall& a, const DrawCall& b) {
+    std::stable_sort(calls.begin(), calls.end(), [&](const DrawCall& a, const DrawCall& b) {
         const int first = Rank(a.surface), second = Rank(b.surface);
         if (first != second) return first < second;
         if (first == 1) return a.distance > b.distance;
-        const auto key = [](const DrawCall& c) {
-            return std::tuple(c.surface.traits, c.surface.image.get(), c.surface.room, c.distance);
+        const auto key = [&](const DrawCall& c) {
+            const int turn = first > 0 || c.surface.traits & Live ? 0 : c.surface.room == lighting.inside ? 1 : 2;
+            return std::tuple(turn, c.surface.traits, c.surface.image.get(), c.surface.room, c.distance);
         };
         return key(a) < key(b);
     });

@@ -55,18 +55,11 @@ void PickFacing(const std::vector<std::uint32_t>& indices, const std::vector<Fac
     picked.resize(static_cast<std::size_t>(to - picked.data()));
 }
 
-/// Whether nothing of a box lies beyond the picture.
-bool IsWithin(const View& view, const Bounds& bounds) {
-    const Vec3 center = bounds.Center(), half = bounds.Size() * 0.5f;
-    return std::all_of(std::begin(view.planes), std::end(view.planes), [&](const Vec4& plane) {
-        return glm::dot(Vec3(plane), center) + plane.w >= glm::dot(glm::abs(Vec3(plane)), half);
-    });
-}
-
-/// The same for a cell that reaches beyond the picture. Triangles that cross its edge go to `crossing`: in a call of
-/// their own, or all the others would be cut to the picture with them.
+/// The same for a cell of which a part is hidden or lies beyond the picture. Triangles that cross its edge go to
+/// `crossing`: in a call of their own, or all the others would be cut to the picture with them.
 void PickSeen(const std::vector<std::uint32_t>& indices, const std::vector<Face>& faces, const View& view,
-              std::vector<std::uint32_t>& picked, std::vector<std::uint32_t>& crossing) {
+              const std::vector<Shade>& shades, std::vector<std::uint32_t>& picked,
+              std::vector<std::uint32_t>& crossing) {
     const std::uint32_t* from = indices.data();
     for (const Face& face : faces) {
         const std::uint32_t* three = from;
@@ -75,6 +68,8 @@ void PickSeen(const std::vector<std::uint32_t>& indices, const std::vector<Face>
         float least = 1e9f;
         for (const Vec4& side : view.planes) least = std::min(least, glm::dot(Vec3(side), Vec3(face.ball)) + side.w);
         if (least <= -face.ball.w) continue;
+        if (std::any_of(shades.begin(), shades.end(), [&](const Shade& shade) { return shade.HoldsBall(face.ball); }))
+            continue;
         std::vector<std::uint32_t>& to = least >= face.ball.w ? picked : crossing;
         to.insert(to.end(), three, three + 3);
     }
@@ -157,6 +152,7 @@ void Scenery::Remove(int place) {
         if (CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
     }
     if (entry.stands && entry.box) uncovered.push_back(entry.bounds);
+    if (entry.stands && entry.baked >= 0) partitionsChanged = true;
     if (entry.cell) std::erase(entry.cell->members, place);
     if (entry.baked >= 0) unbaked.push_back(entry.baked);
     entry = {};
@@ -177,7 +173,9 @@ void Scenery::ShapeChanged(std::string_view name) {
 void Scenery::TakeOut(Entry& entry) {
     if (entry.merged && CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
     Blank(entry);
-    if (std::exchange(entry.stands, false) && entry.box) uncovered.push_back(entry.bounds);
+    if (!std::exchange(entry.stands, false)) return;
+    if (entry.box) uncovered.push_back(entry.bounds);
+    if (entry.baked >= 0) partitionsChanged = true;
 }
 
 /// Takes its triangles out of the cell, so that the rest of it can stay as it is for now.
@@ -214,15 +212,15 @@ void Scenery::Place(Entry& entry) {
     entry.isFine = !model.made && Shapes::HasFinest(model.Shape());
     entry.spot.reset();
     entry.worn.clear();
-    bool isClear = model.color.a < 1 || model.cover;
+    entry.isClear = model.color.a < 1 || model.cover;
     for (int slot = 0; slot < model.SlotCount(); slot++) {
         Material& material = model.GetMaterial(slot);
         entry.worn.emplace_back(&material, material.Version());
-        isClear |= material.color.a < 1 || material.clear;
+        entry.isClear |= material.IsClear();
     }
     entry.box.reset();
     const auto mesh = model.GetMesh();
-    if (!mesh || isClear || model.baked || model.made || Largest(entry.bounds.Size()) > smallSize) return;
+    if (!mesh || entry.isClear || model.baked || model.made || Largest(entry.bounds.Size()) > smallSize) return;
     if (const BoxForm& form = BoxForm::Of(mesh); form.isFull)
         entry.box.emplace(form.bounds, entry.transform->ToWorld());
 }
@@ -237,6 +235,7 @@ void Scenery::RunFrame() {
         unbaked.clear();
         lampChanges = bakeRooms = lightChanges = 0;
         isStored = false;
+        partitionsChanged = true;
     }
     const bool newScene = std::exchange(arrived, 0) >= crowd;
     const bool newRooms = std::exchange(roomChanges, Room::Changes()) != Room::Changes();
@@ -253,6 +252,7 @@ void Scenery::RunFrame() {
         if (entry.model && !entry.merged && Time::realNow - entry.restsSince >= restingTime) Settle(place);
     }
     RunBake();
+    if (std::exchange(partitionsChanged, false)) FindPartitions();
 
     std::erase_if(cells, [](const auto& cell) { return cell->members.empty(); });
     if (atOnce) PaintPictures();
@@ -339,8 +339,15 @@ void Scenery::Settle(int place) {
         entry.cell = known->get();
         entry.cell->members.push_back(place);
     }
-    entry.stands = true;
+    if (!std::exchange(entry.stands, true) && entry.baked >= 0) partitionsChanged = true;
     entry.cell->stale = true;
+}
+
+void Scenery::FindPartitions() {
+    partitions.Clear();
+    for (const Entry& entry : entries)
+        if (entry.stands && entry.baked >= 0 && !entry.isClear && !entry.model->onlyNear)
+            partitions.Add(*Shapes::Solids(entry.shape), entry.transform->ToWorld(), entry.layer);
 }
 
 /// Of a new scene all at once, on all cores.
@@ -651,16 +658,23 @@ std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
     return {};
 }
 
-void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls,
-                      std::vector<std::uint32_t>& picked, Batch& live) {
+void Scenery::Collect(const View& view, const Room* inside, const std::vector<Shade>& shades,
+                      std::vector<DrawCall>& calls, std::vector<std::uint32_t>& picked, Batch& live) {
+    const auto isHidden = [&](const Bounds& bounds) {
+        return std::any_of(shades.begin(), shades.end(), [&](const Shade& shade) { return shade.Holds(bounds); });
+    };
+    std::vector<Shade> near;
     picked.clear();
     std::vector<std::uint32_t> crossing;
     for (const auto& cell : cells) {
         if (!(cell->layers & view.layers.bits) || cell->bounds.Empty() || !view.Sees(cell->bounds)) continue;
-        if (!SeenThrough(view, inside, cell->room, cell->bounds)) continue;
+        if (isHidden(cell->bounds) || !SeenThrough(view, inside, cell->room, cell->bounds)) continue;
         const float distance = Distance(cell->bounds, view.eye);
         const bool far = distance > (cell->ofBoxes ? farForBoxes : inside && !cell->room ? farFromInside : farOutdoors);
-        const bool whole = IsWithin(view, cell->bounds);
+        near.clear();
+        std::copy_if(shades.begin(), shades.end(), std::back_inserter(near),
+                     [&](const Shade& shade) { return shade.Touches(cell->bounds); });
+        const bool whole = near.empty() && IsWithin(view.planes, cell->bounds);
         for (std::size_t number = 0; number < cell->runs.size(); number++) {
             const Batch::Run& run = cell->runs[number];
             if (run.far != far || run.surface.traits & Caster || !view.layers.Has(run.layer) || run.count == 0)
@@ -674,7 +688,7 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
                 call.isPicked = true;
                 crossing.clear();
                 if (whole) PickFacing(run.indices, cell->faces[number], view.eye, picked);
-                else PickSeen(run.indices, cell->faces[number], view, picked, crossing);
+                else PickSeen(run.indices, cell->faces[number], view, near, picked, crossing);
                 call.count = static_cast<std::uint32_t>(picked.size()) - call.first;
                 if (!crossing.empty()) {
                     if (call.count > 0) calls.push_back(call);
@@ -690,7 +704,7 @@ void Scenery::Collect(const View& view, const Room* inside, std::vector<DrawCall
     for (const int place : moving) {
         const Entry& entry = entries[static_cast<std::size_t>(place)];
         if (!view.layers.Has(entry.layer) || !view.Sees(entry.bounds)) continue;
-        if (!SeenThrough(view, inside, entry.room, entry.bounds)) continue;
+        if (isHidden(entry.bounds) || !SeenThrough(view, inside, entry.room, entry.bounds)) continue;
         const float distance = Distance(entry.bounds, view.eye);
         const bool far = distance > farOutdoors;
         if (far && entry.model->onlyNear) continue;
@@ -805,6 +819,7 @@ void Scenery::ForgetCard() {
     }
     for (Seen& one : seen) one.version = 0;
     uncovered.clear();
+    partitions.Clear();
     cells.clear();
     bake.reset();
 }

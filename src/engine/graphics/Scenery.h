@@ -3,6 +3,7 @@
 
 #include "engine/graphics/BoxSides.h"
 #include "engine/graphics/Model.h"
+#include "engine/graphics/Partitions.h"
 #include "engine/graphics/Surfaces.h"
 
 #include <memory>
@@ -46,8 +47,10 @@ public:
     void RunFrame();
     /// What a camera sees: calls for what rests, triangles for what moves.
     /// Of solid things that rest, `picked` gets the indices of triangles that face the eye.
-    void Collect(const View& view, const Room* inside, std::vector<DrawCall>& calls, std::vector<std::uint32_t>& picked,
-                 Batch& moving);
+    void Collect(const View& view, const Room* inside, const std::vector<Shade>& shades, std::vector<DrawCall>& calls,
+                 std::vector<std::uint32_t>& picked, Batch& moving);
+    /// What furniture and walls hide from a view.
+    std::vector<Shade> Shades(const View& view) const { return partitions.Shades(view); }
     /// What the sun sees; `toMap` brings it into -1..1.
     void CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const;
     /// Whether something that casts a shadow of the sun has changed since the last call.
@@ -80,6 +83,7 @@ private:
         double restsSince = 0;
         Cell* cell = nullptr;  // in which it is merged, or is to be
         bool stands = false;   // it has rested, so others count on it
+        bool isClear = false;  // one sees through a part of it
         bool merged = false;
         std::vector<Range> ranges;  // its triangles in the cell
         /// Before the eyes some things show their finest version, drawn anew in each frame. Meanwhile their triangles
@@ -122,6 +126,7 @@ private:
     };
 
     void NoteChanges(bool atOnce);
+    void FindPartitions();
     void PaintPictures() const;
     void ListMoving();
     void Place(Entry& entry);
@@ -154,7 +159,8 @@ private:
     std::string bakedScene;
     std::vector<int> unbaked;  // things of the baker whose models are gone
     bool isStored = false;     // the light of this scene, once it is ready
-    bool bakeChanged = false, shadowChanged = false;
+    Partitions partitions;
+    bool bakeChanged = false, shadowChanged = false, partitionsChanged = false;
     unsigned materialChanges = 0, roomChanges = 0, lampChanges = 0, bakeRooms = 0, lightChanges = 0;
     int arrived = 0;  // models since the last frame
     bool night = false;

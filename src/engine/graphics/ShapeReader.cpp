@@ -124,6 +124,7 @@ void ShapeReader::ReadOnce(const Json& part, const Mat4& place, Style style, int
     const Vec3 scale = fields.Vector("scale", Vec3(1));
     if (scale.x * scale.y * scale.z == 0) return fields.Problem("scale", "nothing is left at a scale of 0");
     ReadStyle(fields, style);
+    style.always &= !fields.Has("detail");
     const Json* solid = fields.Find("solid");
     Part built{fields,
                MeshBuilder(detail),
@@ -247,10 +248,15 @@ void ShapeReader::ReadBox(Part& part) {
     // A box with another upper end is filled by a few that stay within its surface; else its corners were buried.
     const int slices = options.top.x < 0 ? 1 : 3;
     const Vec2 foot{size.x, size.z}, top = options.top.x < 0 ? foot : options.top;
+    constexpr int bottom = 3;
+    options.open[bottom] &= !options.onGround;
+    const bool isClosed =
+        std::find(options.open.begin(), options.open.end(), true) == options.open.end() &&
+        std::all_of(surfaces.begin(), surfaces.end(), [](const BuiltSurface& side) { return side.color.a >= 1; });
     for (int i = 0; i < slices; ++i) {
         const float from = static_cast<float>(i) / slices, to = static_cast<float>(i + 1) / slices;
         const Vec2 inner = glm::min(glm::mix(foot, top, from), glm::mix(foot, top, to));
-        AddSolid({Solid::Kind::Box, {0, size.y * (from + to) / 2, 0}, {inner.x, size.y / slices, inner.y}}, part);
+        AddBox({0, size.y * (from + to) / 2, 0}, {inner.x, size.y / slices, inner.y}, isClosed, part);
     }
 }
 
@@ -266,7 +272,7 @@ void ShapeReader::ReadWall(Part& part) {
     if (revealLook) ReadSurface(*revealLook, reveal, {size.z, size.y});
     part.mesh.Wall(size, openings, part.style.grid, backLook ? &back : nullptr, revealLook ? &reveal : nullptr);
     for (const Bounds& piece : MeshBuilder::WallPieces(size, openings))
-        AddSolid({Solid::Kind::Box, piece.Center(), piece.Size()}, part);
+        AddBox(piece.Center(), piece.Size(), true, part);
 }
 
 void ShapeReader::ReadCylinder(Part& part) {
@@ -384,6 +390,12 @@ void ShapeReader::ReadHills(Part& part) {
     values = outside;
 }
 
+void ShapeReader::AddBox(Vec3 center, Vec3 size, bool isClosed, const Part& part) {
+    Solid box{Solid::Kind::Box, center, size};
+    box.hides = isClosed && part.style.always;
+    AddSolid(box, part);
+}
+
 void ShapeReader::AddSolid(Solid solid, const Part& part) {
     if (!part.solid) return;
     const Style& style = part.style;
@@ -396,6 +408,7 @@ void ShapeReader::AddSolid(Solid solid, const Part& part) {
     const bool seeThrough = look.finish == glass || look.color.a < 1;
     solid.collides = !style.trim && largest > 0.05f;
     solid.shades = !style.trim && !seeThrough && largest >= smallestShade;
+    solid.hides &= !seeThrough;
     if (!look.slot.empty())
         if (const Material* material = Assets::Find<Material>(look.slot)) {
             const Color bounce = material->Bounce();

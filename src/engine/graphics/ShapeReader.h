@@ -29,6 +29,7 @@ private:
         float round = 0;
         float grid = 0;
         bool trim = false;
+        bool always = true;  // not in the near or the far version alone
     };
 
     /// One copy of a part while it is read.
@@ -62,6 +63,7 @@ private:
     void ReadParts(Part& part);
 
     void AddSolid(Solid solid, const Part& part);
+    void AddBox(Vec3 center, Vec3 size, bool isClosed, const Part& part);
     void AddRings(const std::vector<Vec2>& outline, const Part& part);
     void AddSlices(const std::vector<Vec2>& outline, float depth, const Part& part);
 

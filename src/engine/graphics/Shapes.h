@@ -28,6 +28,7 @@ struct Solid {
     float glow = 0;        // lit windows and bulbs: 1 is a bright window
     bool collides = true;  // false: flat prints, trim, leaves
     bool shades = true;    // false: glass, trim, everything under 25 cm
+    bool hides = false;    // a box that nobody looks through, from no side and at no distance
 };
 
 /// All shapes by name. "shop/counter" is built from data/shapes/shop/counter.json at the first question and kept; a

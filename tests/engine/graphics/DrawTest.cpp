@@ -249,6 +249,39 @@ TEST_F(DrawTest, BoxesHideEachOthersSidesUntilOneIsTaken) {
     Shapes::Clear();
 }
 
+TEST_F(DrawTest, ShelvesHideWhatStandsBehindThemUntilTheyGo) {
+    WriteData({{"palette.json", "{}"},
+               {"shapes/ball.json", R"({ "ball": [0.4, 0.4, 0.4], "color": "#00FF00" })"},
+               {"shapes/shelf.json", R"({ "color": "#FF0000", "parts": [
+                    { "box": [1.52, 2, 0.02] }, { "box": [0.04, 2, 0.4], "at": [0.78, 0, -0.19], "mirror": "x" } ] })"},
+               {"templates/shelf.json", R"({ "name": "Shelf", "Model": { "shape": "shelf", "baked": true } })"}});
+    Shapes::Clear();
+    camera->GetTransform().SetPosition({0, 1, -2});
+    std::vector<SceneObject*> row;
+    for (const float x : {-0.8f, 0.8f}) row.push_back(&Instantiate(*Template::Find("shelf"), {x, 0, 0}, noTurn));
+    SceneObject& ball = CreateObject("Ball");
+    ball.AddComponent<Model>().SetShape("ball");
+    const auto triangles = [&](Vec3 place) {
+        ball.GetTransform().SetPosition(place);
+        RunSeconds(0.5f);
+        Seen();
+        const int before = Renderer::LastFrame().triangles;
+        Seen();
+        return Renderer::LastFrame().triangles - before;
+    };
+    const int shelves = triangles({0, -50, 0});
+    EXPECT_EQ(triangles({-0.8f, 0.8f, 1}), shelves);
+    EXPECT_GT(triangles({0, 0.8f, 1}), shelves) << "between two shelves one may see something";
+    EXPECT_GT(triangles({-0.8f, 2.4f, 1}), shelves) << "above them";
+    EXPECT_EQ(Seen(0.37f, 0.77f), "green");
+    EXPECT_GT(triangles({-0.8f, 0.8f, -0.5f}), shelves) << "before them";
+    triangles({-0.8f, 0.8f, 1});
+    EXPECT_EQ(Seen(0.37f), "red");
+    row[0]->GetTransform().SetPosition({-5, 0, 0});
+    EXPECT_EQ(Seen(0.37f), "green");
+    Shapes::Clear();
+}
+
 TEST_F(DrawTest, OutlinesRunRoundThings) {
     AddCube({0, 0, 0}, red).SetOutline(green, 16);  // its front fills 0.375 to 0.625
     const auto seen = [&](float x) { return At(camera->TakePicture(360, 360), x, 0.5f); };
