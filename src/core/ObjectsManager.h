@@ -15,7 +15,8 @@ public:
     engine::Ref<engine::Template> toyCarPack;  // a pack on its card; SetShape of its Model says with which car
 
     BOOST_DESCRIBE_CLASS(ObjectsManager, (engine::Component),
-                         (CarStandEmptyPointHologram, ToyCarPackHologram, NextDaySpawnPoint, roomMp, toyCarPack), (), ())
+                         (CarStandEmptyPointHologram, ToyCarPackHologram, NextDaySpawnPoint, roomMp, toyCarPack), (),
+                         ())
 };
 
 }  // namespace core

@@ -6,7 +6,6 @@
 
 namespace player {
 
-
 REGISTER_COMPONENT(PlayerUIBehavioursManager)
 
 void PlayerUIBehaviour::InitBehaviour(ICharacter& player) {

@@ -1,6 +1,5 @@
 #include "screens/ShopNotices.h"
 
-#include "shopfloor/delivery/TruckManager.h"
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/Group.h"
 #include "engine/ui/Surface.h"
 #include "player/Player.h"
+#include "shopfloor/delivery/TruckManager.h"
 
 namespace screens {
 

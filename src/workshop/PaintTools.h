@@ -1,9 +1,9 @@
 #pragma once
 
-#include "workshop/CustomizationManager.h"
 #include "engine/data/Template.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/ui.h"
+#include "workshop/CustomizationManager.h"
 
 namespace workshop {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "workshop/PaintWorkbench.h"
 #include "engine/ui/ui.h"
+#include "workshop/PaintWorkbench.h"
 
 namespace workshop {
 

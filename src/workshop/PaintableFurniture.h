@@ -2,8 +2,8 @@
 
 #include "core/record/CarPaintsSaveDataHolder.h"
 #include "core/saves/ISaveableComponent.h"
-#include "workshop/Paintable.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
+#include "workshop/Paintable.h"
 
 namespace workshop {
 

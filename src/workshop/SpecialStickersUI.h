@@ -1,7 +1,7 @@
 #pragma once
 
-#include "workshop/StickersUI.h"
 #include "engine/time/Routine.h"
+#include "workshop/StickersUI.h"
 
 #include <filesystem>
 

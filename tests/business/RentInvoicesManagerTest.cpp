@@ -1,7 +1,7 @@
 #include "business/RentInvoicesManager.h"
 
-#include "core/SmallCatalogue.h"
 #include "business/OfficeUpgrade.h"
+#include "core/SmallCatalogue.h"
 #include "core/record/ScriptableSaver.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/staff/WorkersManager.h"

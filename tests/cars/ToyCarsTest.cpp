@@ -1,5 +1,5 @@
-#include "cars/ToyCars.h"
 #include "cars/CarBuilder.h"
+#include "cars/ToyCars.h"
 #include "cars/carPaint.h"
 
 #include "engine/base/files.h"

@@ -1,7 +1,7 @@
 #include "collection/PlayerCollectionsManager.h"
-#include "computer/programs/CarCollectionsUI.h"
 #include "collection/lists/SkillTemplateUI.h"
 #include "computer/ComputerUI.h"
+#include "computer/programs/CarCollectionsUI.h"
 #include "engine/data/Scenes.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"

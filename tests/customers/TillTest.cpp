@@ -1,3 +1,4 @@
+#include "business/Night.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
@@ -12,7 +13,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/navigation.h"
 #include "player/PlayerInRoom.h"
-#include "business/Night.h"
 #include "screens/tutorial/TutorialController.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"

@@ -202,7 +202,8 @@ TEST_F(SkillsTest, LetTheSharkCatchEitherLaneNowAndThen) {
 }
 
 TEST_F(SkillsTest, LeaveCarsAtRestWhenTheRaceEnds) {
-    for (const core::SkillType type : {core::SkillType::Sharky, core::SkillType::Teleport, core::SkillType::Wind, core::SkillType::Ghost}) {
+    for (const core::SkillType type :
+         {core::SkillType::Sharky, core::SkillType::Teleport, core::SkillType::Wind, core::SkillType::Ghost}) {
         SCOPED_TRACE(static_cast<int>(type));
         StartRace();
         race->totalLapCount = 1;

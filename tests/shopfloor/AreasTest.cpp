@@ -128,9 +128,8 @@ TEST_F(AreasTest, CarsStandOnTheSlotWhereTheyWerePut) {
 }
 
 TEST_F(AreasTest, OrderedCarsComeAndLieThereInTheirPacks) {
-    auto& box = dynamic_cast<PlaceableInteractInfoBox&>(
-        *Instantiate(*Template::Find("delivery/box"), {0, 0, 3}, noTurn)
-             .GetComponentInChildren<PlaceableInteractInfoBox>(true));
+    auto& box = dynamic_cast<PlaceableInteractInfoBox&>(*Instantiate(*Template::Find("delivery/box"), {0, 0, 3}, noTurn)
+                                                             .GetComponentInChildren<PlaceableInteractInfoBox>(true));
     core::ProductData& car = Product("301");
     box.FillProducts(car);
     EXPECT_EQ(box.placedProductsCount, car.GetPackCount(false));

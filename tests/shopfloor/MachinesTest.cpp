@@ -29,7 +29,8 @@ protected:
     MachinesTest() { EnterShop(); }
 
     static int& Owned(const char* car) {
-        return collection::CollectionSaveData(*Assets::Find<core::ProductScriptableObjects>(car)->productData.carDataSO)->count;
+        return collection::CollectionSaveData(*Assets::Find<core::ProductScriptableObjects>(car)->productData.carDataSO)
+            ->count;
     }
     void Use(std::string_view machine, Vec3 from) {
         LookFrom(from, machine);

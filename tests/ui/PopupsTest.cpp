@@ -1,7 +1,6 @@
 #include "core/EventManager.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
-#include "world/day/NotificationUI.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/InfoPopup.h"
@@ -9,6 +8,7 @@
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PanelSelection.h"
 #include "ui/PopupInputField.h"
+#include "world/day/NotificationUI.h"
 #include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>

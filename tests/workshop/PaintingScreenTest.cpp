@@ -3,15 +3,15 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
-#include "workshop/ImportResetFontController.h"
-#include "workshop/PaintWorkbench.h"
-#include "workshop/SpecialStickersUI.h"
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/storage.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
+#include "workshop/ImportResetFontController.h"
+#include "workshop/PaintWorkbench.h"
+#include "workshop/SpecialStickersUI.h"
 
 namespace workshop {
 namespace {

@@ -35,7 +35,7 @@ private:
     bool Selectable() const { return selectable && IsOwned(); }
 
     bool selectable = false;
-    engine::Ref<collection::CarFigures> figures;                 // on it
+    engine::Ref<collection::CarFigures> figures;     // on it
     engine::Ref<engine::Transform> hook;             // the card swings about it
     engine::Ref<engine::SceneObject> ghost;          // in place of the pack
     engine::Ref<engine::Model> ghostCard, ghostCar;  // there

@@ -1,7 +1,7 @@
 // How the prices of a product begin, and how they drift.
 
-#include "core/record/PlayerDatabase.h"
 #include "core/catalogue/ProductData.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/time/Random.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "race/table/WheelController.h"
 
-#include "collection/CarLook.h"
 #include "cars/CarBuilder.h"
+#include "collection/CarLook.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"

@@ -10,7 +10,6 @@
 #include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
 #include "player/Player.h"
-#include "ui/TutorialHighlighter.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"

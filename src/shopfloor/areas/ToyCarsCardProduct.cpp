@@ -20,7 +20,8 @@ void ToyCarsCardProduct::SetupToyCarCard(ProductScriptableObjects& car) {
     const int id = car.productData.carDataSO->specialId;
     toyCarsCardRenderer->SetShape(collection::CarLook::Blister(id));
     toyCarsCardRenderer->Object().SetActive(true);
-    carSpawnPoint->SetLocalPosition(collection::PlaceInBlister(Shapes::Get(collection::CarLook::Loose(id))->GetBounds()));
+    carSpawnPoint->SetLocalPosition(
+        collection::PlaceInBlister(Shapes::Get(collection::CarLook::Loose(id))->GetBounds()));
 }
 
 void ToyCarsCardProduct::SpawnCar(ProductScriptableObjects& car) {

@@ -90,8 +90,8 @@ void WorkbenchUI::SelectPackCountSlider() {
     maxCountText->SetText(Phrase::Entry("Machines/most", {{"count", std::to_string(most)}}));
     SetCurrentCountText();
 
-    const collection::Cars all =
-        collection::CarsOfRarity(core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList(), rarityValue);
+    const collection::Cars all = collection::CarsOfRarity(
+        core::ContainerManager::Instance()->baseProductsScriptableObjects->GetAllCarList(), rarityValue);
     carsPicture->SetPicture((spare.empty() ? all : spare).front()->productData.marketIcon);
     const float price = RibbonBox(rarityValue).productData.productSaveData()->currentMarketPrice;
     ruleText->SetText(Phrase::Entry("Machines/" + offer.words + "Rule", {{"count", std::to_string(leastCards)},
