@@ -42,7 +42,7 @@ void Night::Pass() {
     Try("its clock", [&] { clock->StartNextDay(); });
     Try("what was learned",
         [] { ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::NextDayStarted); });
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("DayUp-" + std::to_string(clock->totalDays));
+    core::GAFerrow::SendEvent("DayUp-" + std::to_string(clock->totalDays));
 }
 
 void Night::WakeUp() {

@@ -18,10 +18,6 @@ namespace {
 
 std::string Dollars(int sum) { return FormatMoney(Money(sum), "N0"); }
 
-void Note(const char* event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-
 }  // namespace
 
 void AtmUIManager::Switch(bool on) {
@@ -47,7 +43,7 @@ void AtmUIManager::WalletButtonClicked() {
 }
 
 void AtmUIManager::CreditScreenOpen() {
-    Note("CreditShow");
+    core::GAFerrow::SendEvent("CreditShow");
     const PlayerDatabase& record = *PlayerDatabase::Instance();
     if (record.haveCredit) return ShowMessage("Casino/running");
     for (std::size_t i = 0; i < credits.size(); ++i) {
@@ -58,7 +54,7 @@ void AtmUIManager::CreditScreenOpen() {
 }
 
 void AtmUIManager::InstallmentScreenOpen() {
-    Note("InstallmentScreenShow");
+    core::GAFerrow::SendEvent("InstallmentScreenShow");
     ShowMessage(PlayerDatabase::Instance()->haveCredit ? "Casino/plan" : "Casino/finished");
 }
 

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(CasinoOpenLeaveDoor)
 
 void CasinoOpenLeaveDoor::WhenTriggerEntered(Collider& other) {
     if (!other.GetComponentInParent<player::Player>() || std::exchange(playerIn, true)) return;
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("CasinoEnter");
+    core::GAFerrow::SendEvent("CasinoEnter");
     // The same bed twice, from its start and from its middle: that makes it wide.
     for (std::size_t i = 0; i < ambianceCasino.size(); ++i) {
         if (ambianceCasino[i]->IsPlaying()) continue;

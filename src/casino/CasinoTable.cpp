@@ -32,7 +32,7 @@ void CasinoTable::OnInteract(player::ICharacter& character) {
                                    .back = [this] { Close(); }});
     if (screen) screen->SetActive(true);
     if (auto* money = CasinoUIManager::Instance(); money && showsMoney) money->onlinePlayer = true;
-    if (auto* notes = core::GAFerrow::Instance(); notes && !playEvent.empty()) notes->SendEvent(playEvent);
+    core::GAFerrow::SendEvent(playEvent);
     OnSeated();
     onSeated.Raise(true);
 }

@@ -36,7 +36,7 @@ void MachineArm::MoveAndReset() {
     slotMachineController->Begin(pricesMachine);
     ShowOutline();
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-Money(pricesMachine), true);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("JackPotPlay");
+    core::GAFerrow::SendEvent("JackPotPlay");
     Sound::PlayAt("casino/lever", GetTransform().Position());
     Tween::TurnLocal(GetTransform(), Vec3(75, 0, 0), 1).SetEase(Ease::OutBounce).WhenDone(this, [this] {
         slotMachineController->StartSpin();

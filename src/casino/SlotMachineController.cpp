@@ -69,9 +69,8 @@ void SlotMachineController::Show() {
     const int prize = std::exchange(owed, 0);
     if (prize > 0) core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(prize), true);
     table->ShowResult(prize > 0 ? prize : -price, price);
-    auto* notes = core::GAFerrow::Instance();
-    if (notes && prize > price) notes->SendEvent("JackPotWin");
-    if (notes && prize == 0) notes->SendEvent("JackPotLose");
+    if (prize > price) core::GAFerrow::SendEvent("JackPotWin");
+    if (prize == 0) core::GAFerrow::SendEvent("JackPotLose");
 }
 
 Routine SlotMachineController::SetMachine() {

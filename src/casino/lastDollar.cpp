@@ -9,9 +9,7 @@ namespace casino {
 bool CanStake(int dollars, bool tellWhyNot) {
     const core::PlayerDatabase* record = core::PlayerDatabase::Instance();
     if (record && record->money > engine::Money(dollars)) return true;
-    if (tellWhyNot)
-        ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Casino/lastDollar"), true,
-                                                   ui::MessageDisplayerColorType::Red, true);
+    if (tellWhyNot) ui::MessageDisplayerUI::Refuse("Casino/lastDollar");
     return false;
 }
 

@@ -51,7 +51,7 @@ void ComputerController::OnInteract(player::ICharacter& character) {
                                    .back = [this] { computerUI->Back(); }});
     computerUI->OpenComputer();
     EventManager::computerScreenEnter.Raise();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
+    core::GAFerrow::SendEvent("ComputerStart");
 }
 
 void ComputerController::CloseComputerScreen() {

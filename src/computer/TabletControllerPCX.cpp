@@ -54,8 +54,7 @@ void TabletControllerPCX::OpenInput() {
     if (!CanOpen()) {
         const auto* modes = InputManager::Instance();
         if (modes && !modes->GamePaused && !core::OpenScreens::Any())
-            ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer/handsBusy"), true,
-                                                       ui::MessageDisplayerColorType::Red, true);
+            ui::MessageDisplayerUI::Refuse("Computer/handsBusy");
         return;
     }
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::TabletOpen);
@@ -74,7 +73,7 @@ void TabletControllerPCX::Open() {
                              }});
     core::EventManager::computerScreenEnter.Raise();
     computerUI->OpenComputer();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ComputerStart");
+    core::GAFerrow::SendEvent("ComputerStart");
     onTabletOpen.Raise();
 }
 

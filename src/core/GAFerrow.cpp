@@ -21,6 +21,7 @@ std::string Now() {
 }
 
 void Note(const std::string& event) {
+    if (!instance) return;
     engine::Background::Run([file = engine::UserFolder() / "analytics.txt", line = Now() + " " + event + "\n"] {
         std::error_code ignored;  // without its folder the file can't be written either
         std::filesystem::create_directories(file.parent_path(), ignored);
@@ -34,7 +35,9 @@ REGISTER_COMPONENT(GAFerrow)
 
 GAFerrow* GAFerrow::Instance() { return instance; }
 
-void GAFerrow::SendEvent(const std::string& eventName) { Note(eventName); }
+void GAFerrow::SendEvent(const std::string& eventName) {
+    if (!eventName.empty()) Note(eventName);
+}
 void GAFerrow::SendEvent(const std::string& eventName, int eventValue) {
     Note(engine::Text(eventName, " ", eventValue));
 }

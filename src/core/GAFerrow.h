@@ -10,14 +10,15 @@ namespace core {
 /// Notes what players do, for those who want to make the game better: a line with the time, the name of the event and
 /// its value in analytics.txt in the user's folder. Nothing is sent anywhere.
 ///
-///     if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
+///     GAFerrow::SendEvent("ScannedProduct", count);
 class GAFerrow : public engine::Component {
 public:
     /// The first one created; it stays for the whole run of the program.
     static GAFerrow* Instance();
 
-    void SendEvent(const std::string& eventName);
-    void SendEvent(const std::string& eventName, int eventValue);
+    /// Without a name, and while there is no instance, nothing is noted.
+    static void SendEvent(const std::string& eventName);
+    static void SendEvent(const std::string& eventName, int eventValue);
 
 protected:
     void WhenCreated() override;

@@ -48,8 +48,7 @@ bool Interactable::LevelPassed() const {
 
 bool Interactable::IsLevelRequired() {
     if (LevelPassed()) return true;
-    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("General2", "Level insufficient"), true,
-                                               ui::MessageDisplayerColorType::Red, true);
+    ui::MessageDisplayerUI::Refuse("General2/Level insufficient");
     DisableActiveInteractable();
     return false;
 }

@@ -67,13 +67,13 @@ engine::Routine MainMenuUI::BeginGame() {
     if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(true, 0, 4, ui::FadeScreenUI::ShowLoading);
     co_await engine::Seconds{m_LoadDelay};
     director.LoadScene("shop");
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("NewGame");
+    core::GAFerrow::SendEvent("NewGame");
 }
 
 void MainMenuUI::ContinueButtonClick() { LevelManager::Instance()->LoadGame(SaveLoadManager::LastSaveID()); }
 void MainMenuUI::OpenedSettingsMenu() {
     settings->Open();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("OpenSettingsMenu");
+    core::GAFerrow::SendEvent("OpenSettingsMenu");
 }
 void MainMenuUI::QuitGame() { LevelManager::Instance()->Quit(); }
 

@@ -20,13 +20,7 @@ using core::SaveLoadManager;
 REGISTER_COMPONENT(SaveSlotUI)
 REGISTER_COMPONENT(SaveSlotsManager)
 
-namespace {
-
-void Note(const char* event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName) {
     m_SaveName->SetText(saveName);
@@ -91,7 +85,7 @@ void SaveSlotsManager::RefreshSaveSlots() {
 void SaveSlotsManager::OnSlotClicked(int slotIndex) {
     LevelManager& director = *LevelManager::Instance();
     if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
-        if (director.LoadGame(slotIndex)) Note("LoadGame");
+        if (director.LoadGame(slotIndex)) core::GAFerrow::SendEvent("LoadGame");
     } else if (m_CurrentMode == Mode::SaveSlots && !director.IsSaving()) {
         m_Saving = true;
         director.SaveCurrentGame(slotIndex);
@@ -100,7 +94,7 @@ void SaveSlotsManager::OnSlotClicked(int slotIndex) {
 
 void SaveSlotsManager::OnGameSaved() {
     if (m_CurrentMode != Mode::Closed) RefreshSaveSlots();  // reads all saves, which takes its time
-    if (std::exchange(m_Saving, false)) Note("SaveGame");
+    if (std::exchange(m_Saving, false)) core::GAFerrow::SendEvent("SaveGame");
 }
 
 void SaveSlotsManager::AskToDelete(int saveId) {

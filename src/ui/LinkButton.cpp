@@ -52,7 +52,7 @@ void LinkButton::WhenStarted() {
 void LinkButton::Open() {
     const auto [address, note] = About(page);
     engine::OpenInBrowser(GameSettings::Instance()->*address);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(note);
+    core::GAFerrow::SendEvent(note);
 }
 
 }  // namespace ui

@@ -25,9 +25,11 @@ void MessageDisplayerUI::ShowMessage_Center(const std::string& text, bool playWa
     onCenterMessage.Raise(text, color);
 }
 
-void MessageDisplayerUI::ShowNotEnoughMoney() {
-    ShowMessage_Center(engine::Texts::Get("Computer", "notEnoughMoney"), true, MessageDisplayerColorType::Red, true);
+void MessageDisplayerUI::Refuse(const std::string& entry) {
+    ShowMessage_Center(engine::Texts::Get(entry), true, MessageDisplayerColorType::Red, true);
 }
+
+void MessageDisplayerUI::ShowNotEnoughMoney() { Refuse("Computer/notEnoughMoney"); }
 
 void MessageDisplayerUI::ShowMessage_Left(const std::string& text, engine::Color color, bool always) {
     static double last = -1;

@@ -18,6 +18,8 @@ struct MessageDisplayerUI {
     /// With the spam timer, one that comes within half a second of the last is dropped.
     static void ShowMessage_Center(const std::string& text, bool playWarningSound, MessageDisplayerColorType color,
                                    bool useSpamTimer);
+    /// Why something can't be done, in red and with the warning sound: Refuse("Computer/handsBusy").
+    static void Refuse(const std::string& entry);
     /// For whoever was refused by PlayerDatabase::TryBuy.
     static void ShowNotEnoughMoney();
     /// One that comes within a quarter of a second of the last is dropped, unless `always` is set.

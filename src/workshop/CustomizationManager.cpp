@@ -81,8 +81,7 @@ Routine CustomizationManager::Choose(FileQuestion question, std::filesystem::pat
     StopExitButton = false;
     if (!choice->Failure().empty()) {
         LogError(choice->Failure());
-        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "noWindow"), true,
-                                                   ui::MessageDisplayerColorType::Red, true);
+        ui::MessageDisplayerUI::Refuse("Painting/noWindow");
     }
     if (!choice->Files().empty()) file = choice->Files().front();
 }
@@ -100,8 +99,7 @@ Routine CustomizationManager::Import() {
     co_await Until{done};
     if (reading->Failed()) {
         LogWarning(reading->Failure());
-        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "unreadable"), true,
-                                                   ui::MessageDisplayerColorType::Red, true);
+        ui::MessageDisplayerUI::Refuse("Painting/unreadable");
     } else if (paintable) {
         paintable->Painter().Replace(*picture);
         SavePaintTexture();
@@ -125,8 +123,7 @@ Routine CustomizationManager::Export() {
         co_return;
     }
     LogError("An error occurred: ", writing->Failure());
-    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting", "notWritten"), true,
-                                               ui::MessageDisplayerColorType::Red, true);
+    ui::MessageDisplayerUI::Refuse("Painting/notWritten");
 }
 
 }  // namespace workshop

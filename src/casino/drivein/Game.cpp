@@ -205,7 +205,7 @@ int Game::Pay(Outcome outcome) {
     }
     const bool won = outcome.result == RESULT::PLAYER_WIN, blackjack = outcome.point == 21;
     const int back = !won ? 0 : 2 * (blackjack ? bet * 3 / 2 : bet);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(won ? "BlackJackWin" : "BlackJackLose");
+    core::GAFerrow::SendEvent(won ? "BlackJackWin" : "BlackJackLose");
     if (won) {
         SetMoney(money + bet + back);
         Pocket(back, true);

@@ -104,7 +104,7 @@ void SceneRoulette::SetResult(int result) {
     Balance += won;
     winSequence->ShowResult(result);
     cloth->ShowWinner(result);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(won > 0 ? "RulletWin" : "RulleLose");
+    core::GAFerrow::SendEvent(won > 0 ? "RulletWin" : "RulleLose");
     if (won > 0) sounds->SoundPlay(TableSound::Win);
     Need<CasinoTable>().ShowResult(won > 0 ? won : -staked, staked);
     UpdateControls();

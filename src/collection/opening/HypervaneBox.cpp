@@ -185,7 +185,7 @@ void HypervaneBox::OnClickX2AdsButton() {
         if (CollectionSaveDataBase* record = CollectionSaveData(car)) record->AddCount(1);
         ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Opening", "twice", {{"car", car.CarName()}}), false,
                                                    ui::MessageDisplayerColorType::Green, false);
-        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_BoxOpen_Get2xCar");
+        core::GAFerrow::SendEvent("Rewarded_BoxOpen_Get2xCar");
     });
 }
 

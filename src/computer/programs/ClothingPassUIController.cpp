@@ -122,9 +122,7 @@ int ClothingPassUIController::GetNotifiyCount() {
 }
 
 void ClothingPassUIController::ClothingPassBuyButtonClicked() {
-    if (!ClothingPassManager::Instance()->TryBuyPass())
-        ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer/notEnoughMoney"), true,
-                                                   ui::MessageDisplayerColorType::Red, true);
+    if (!ClothingPassManager::Instance()->TryBuyPass()) ui::MessageDisplayerUI::Refuse("Computer/notEnoughMoney");
 }
 
 }  // namespace computer

@@ -125,8 +125,7 @@ void PassedSeasonsRewardsShopUI::Selected(int index) {
 void PassedSeasonsRewardsShopUI::SelectedItemAddCart() {
     if (selected < 0 || Reward(selected).IsClaimed()) return;
     if (!core::PlayerDatabase::Instance()->TryBuy(Money(Reward(selected).passedSeasonMarketPrice), true))
-        return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Computer/notEnoughMoney"), true,
-                                                          ui::MessageDisplayerColorType::Red, true);
+        return ui::MessageDisplayerUI::Refuse("Computer/notEnoughMoney");
     Reward(selected).ClaimReward();
     PassedSeasonsRewardTemplate& card = *templates[static_cast<std::size_t>(selected)];
     card.ShowOwned(true);

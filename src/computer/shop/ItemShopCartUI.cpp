@@ -32,9 +32,7 @@ constexpr float withVideo = 0.75f;
 
 std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
-void Refuse(const char* entry) {
-    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get(entry), true, ui::MessageDisplayerColorType::Red, true);
-}
+void Refuse(const char* entry) { ui::MessageDisplayerUI::Refuse(entry); }
 void TellThatMoneyIsShort() {
     Refuse("Computer/notEnoughMoney");
     services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
@@ -188,7 +186,7 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     services::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
         BuyOperation(withVideo);
-        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("Rewarded_%25_Itemcart_Discount");
+        core::GAFerrow::SendEvent("Rewarded_%25_Itemcart_Discount");
     });
 }
 

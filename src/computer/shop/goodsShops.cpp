@@ -48,7 +48,7 @@ void GoodsShop::OpenByVideo(int specialId, const char* event) {
         if (!watched) return;
         MarketAdUnlockSave::Instance()->UnlockNewItem(specialId);
         if (shop) shop->ListShopItems();
-        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
+        core::GAFerrow::SendEvent(event);
     });
 }
 

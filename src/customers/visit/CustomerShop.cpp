@@ -353,9 +353,7 @@ void CustomerShop::TakeCartMoney() {
     Book("the season pass", [] {
         if (auto* pass = services::ClothingPassManager::Instance()) pass->AddXp();
     });
-    Book("a note", [&] {
-        if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("ScannedProduct", count);
-    });
+    Book("a note", [&] { core::GAFerrow::SendEvent("ScannedProduct", count); });
     customerCart.cart.clear();
     productsInfoList.clear();
     LeaveQueue();

@@ -39,6 +39,8 @@ public:
     void SetEnabled(bool on);
     /// Switched on, as are its object and all parents.
     bool IsActiveAndEnabled() const;
+    /// Between WhenEnabled and WhenDisabled.
+    bool IsRunning() const { return running; }
 
     // Look-ups by class or interface; null or empty when there is none. See SceneObject.
     template <class T>

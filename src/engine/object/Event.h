@@ -48,9 +48,10 @@ Argument ToArgument(const T& value) {
 /// Something that others may listen to. Raising calls the listeners of that moment in order; one that throws is logged
 /// and the next goes on; one whose owner is destroyed is dropped.
 ///
-///     WorldManager::OnDayEnd.Add(this, &Spawner::SendHome);        // in WhenEnabled
-///     WorldManager::OnDayEnd.Remove(this, &Spawner::SendHome);     // in WhenDisabled
-///     button->onClick.Add(this, [this] { Buy(2); });               // goes with its owner, or by RemoveAll(this)
+///     WorldManager::OnDayEnd.AddWhileEnabled(this, &Spawner::SendHome);  // in WhenCreated; rests while switched off
+///     button->onClick.Add(this, [this] { Buy(2); });                     // goes with its owner, or by RemoveAll(this)
+///
+/// Add and Remove by hand are for what begins and ends at other moments.
 template <class... A>
 class Event : public EventBase {
 public:
@@ -71,6 +72,20 @@ public:
             {AsReferable(owner), true, Bytes(method), [target, method](A... a) { Pass<P...>(target, method, a...); }});
     }
     void Add(Referable* owner, Function function) { Insert({owner, true, {}, std::move(function)}); }
+    /// Is passed over while the component, or an object above it, is switched off. Add it once, in WhenCreated.
+    template <class Owner, class T, class... P>
+    void AddWhileEnabled(Owner* owner, void (T::*method)(P...)) {
+        T* target = owner;
+        Insert({owner, true, Bytes(method), [owner, target, method](A... a) {
+                    if (owner->IsRunning()) Pass<P...>(target, method, a...);
+                }});
+    }
+    template <class Owner>
+    void AddWhileEnabled(Owner* owner, Function function) {
+        Insert({owner, true, {}, [owner, function = std::move(function)](A... a) {
+                    if (owner->IsRunning()) function(a...);
+                }});
+    }
     /// For listeners that live as long as the program, and for tests.
     void Add(Function function) { Insert({nullptr, false, {}, std::move(function)}); }
 

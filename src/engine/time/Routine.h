@@ -135,6 +135,13 @@ struct Routine::promise_type {
     std::suspend_always await_transform(While w);
     std::suspend_always await_transform(const RoutineRef& other);
     std::suspend_always await_transform(const Tween& tween);  // until it has ended or was stopped
+    /// Work beside the game, a request, a window for choosing files: until it is done.
+    template <class T>
+    requires requires(T& task) { task.IsDone(); }
+    std::suspend_always await_transform(const std::shared_ptr<T>& task) {
+        const auto done = [task] { return task->IsDone(); };
+        return await_transform(Until(done));
+    }
     Routine&& await_transform(Routine&& inner) { return std::move(inner); }
 };
 

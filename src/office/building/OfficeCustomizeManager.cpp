@@ -146,7 +146,7 @@ void OfficeOutsideDesign::ClickedTableBuyButton() {
     OfficeController::tabelaBuyButtonOnClick.Raise(edited.text, edited.space, edited.color, edited.size);
     Sound::Play("shop/sign");
     tableBuyButton->SetInteractable(false);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("OfficeTabelaBuy");
+    core::GAFerrow::SendEvent("OfficeTabelaBuy");
 }
 
 // The screen

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(OfficeOpenLightButton)
 
 void OfficeOpenLightButton::OnInteract(player::ICharacter& character) {
     LightButton::OnInteract(character);
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("OfficeLight");
+    core::GAFerrow::SendEvent("OfficeLight");
 }
 
 }  // namespace office

@@ -88,7 +88,7 @@ void RycleManager::ThorowTrash(int indexRycleBox) {
     const bool isRight = static_cast<int>(usableTrash->Type()) == indexRycleBox;
     bin.ShakeCap();
     Sound::PlayAt("goods/box_open", bin.Mouth());
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(isRight ? "TrashOfficeTrue" : "TrashOfficeFalse");
+    core::GAFerrow::SendEvent(isRight ? "TrashOfficeTrue" : "TrashOfficeFalse");
     heldSince = Time::now;
     if (!isRight)
         return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("OfficeCleaning", "wrongBin"), true,

@@ -44,7 +44,7 @@ void ComputerUISystemManager::Open(OfficeProgram& program) {
         UpdateAdressAndPageName(&program);
     }
     program.onOpen.Raise();
-    if (auto* notes = core::GAFerrow::Instance(); notes && !program.note.empty()) notes->SendEvent(program.note);
+    core::GAFerrow::SendEvent(program.note);
 }
 
 void ComputerUISystemManager::CloseAllUI() {

@@ -30,7 +30,7 @@ void HouseBoxControllerr::OnInteract(player::ICharacter& character) {
     SetInteractionEnabled(false);
     Need<player::OutlinableFerrow>().DisableOutline();
     portableObject->ActiveDragObject();
-    if (core::GAFerrow* notes = core::GAFerrow::Instance()) notes->SendEvent("RentMinyaturHouseMoved");
+    core::GAFerrow::SendEvent("RentMinyaturHouseMoved");
 }
 
 void HouseBoxControllerr::ActiveInteract() { SetInteractionEnabled(true); }

@@ -17,10 +17,6 @@ using player::Player;
 
 REGISTER_COMPONENT(HandWheelUI_Input)
 
-static void Note(const char* event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-
 const std::vector<HandWheelUI_Input::ToolEvents>& HandWheelUI_Input::Tools() {
     using enum HandTool;
     static const std::vector<ToolEvents> tools = {
@@ -82,7 +78,7 @@ void HandWheelUI_Input::ShowUI() {
     Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
     OpenScreens::ShowHud(core::Hud::TopBar);
     Need<HandWheelUI>().Open();
-    Note("HandWheelOpen");
+    core::GAFerrow::SendEvent("HandWheelOpen");
 }
 
 void HandWheelUI_Input::CloseUI() {
@@ -108,7 +104,7 @@ void HandWheelUI_Input::Take(HandTool tool) {
     auto* reach = Player::LocalPlayer()->GetModule<player::InteractionHandler>();
     if (reach && (tool == HandTool::PaintBrush || tool == HandTool::Expression)) reach->SetRayDistance(rayDistance);
     events.taken->Raise();
-    Note(events.note);
+    core::GAFerrow::SendEvent(events.note);
 }
 
 void HandWheelUI_Input::PutAway() {

@@ -27,7 +27,7 @@ void MoneyBagMoneys::OnInteract(player::ICharacter& character) {
     Sound::PlayAt(sound, GetTransform().Position());
     Object().SetActive(false);
     EventManager::TutorialCompleted.Raise();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("TutorialMoneyBag");
+    core::GAFerrow::SendEvent("TutorialMoneyBag");
 }
 
 void MoneyBag::WhenEnabled() {

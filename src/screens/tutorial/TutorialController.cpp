@@ -11,11 +11,7 @@ using namespace engine;
 REGISTER_ASSET(TutorialScriptableObject)
 REGISTER_COMPONENT(TutorialController)
 
-namespace {
-void Note(const std::string& event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-}  // namespace
+namespace {}  // namespace
 
 void TutorialController::WhenEnabled() {
     ui::TutorialGuide::QuestTriggerEvent.Add(this, &TutorialController::QuestQuestTrigger);
@@ -43,7 +39,7 @@ int TutorialController::Progress() const {
 
 void TutorialController::StartTutorial() {
     tutorialListHolder.tutorialStarted = true;
-    Note("StartedTutorial");
+    core::GAFerrow::SendEvent("StartedTutorial");
     StartNextTutorialEvent.Raise();
     CountSteps();
 }
@@ -67,10 +63,10 @@ void TutorialController::CountSteps() {
     if (!step || Progress() < step->requirementCount) return;
     tutorialListHolder.actions[static_cast<std::size_t>(step->requirementType)] -= step->requirementCount;
     ++tutorialListHolder.tutorialindex;
-    Note("Tutorial_CompleteTutorial: " + std::to_string(tutorialListHolder.tutorialindex));
+    core::GAFerrow::SendEvent("Tutorial_CompleteTutorial: " + std::to_string(tutorialListHolder.tutorialindex));
     OnTutorialCompleted.Raise();
     if (TutorialEnd()) {
-        Note("CompletedTutorial");
+        core::GAFerrow::SendEvent("CompletedTutorial");
         OnTutorialEnd.Raise();
         return;
     }

@@ -20,24 +20,19 @@ namespace {
 
 constexpr int boxesForAVideo = 10, dollarsForAVideo = 1000;
 
-void Note(const std::string& event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-
 void GiveBoxes(int count) {
     PlayerDatabase::Instance()->AddOpenableBoxCount(count);
-    Note("Rewarded_BoxOpenCount" + std::to_string(count));
+    core::GAFerrow::SendEvent("Rewarded_BoxOpenCount" + std::to_string(count));
 }
 void GiveDollars(int count) {
     PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(count), true);
-    Note("Rewarded_Dollar: " + std::to_string(count));
+    core::GAFerrow::SendEvent("Rewarded_Dollar: " + std::to_string(count));
 }
 
 /// Nobody is asked to watch anything before they know the game.
 bool IsTooEarly() {
     if (!ui::TutorialGuide::IsRunning()) return false;
-    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("General4", "CompleteTheTutorial"), true,
-                                               ui::MessageDisplayerColorType::Red, true);
+    ui::MessageDisplayerUI::Refuse("General4/CompleteTheTutorial");
     return true;
 }
 
@@ -70,7 +65,7 @@ void AdsButton::RewardedWideoCompleted(bool watched) {
     else if (watched && isDollarReward) GiveDollars(rewardDollarCount);
     else if (watched && isXpReward) {
         PlayerDatabase::AddNewSkillPoint(rewardXpCount);
-        Note("Rewarded_XP: " + std::to_string(rewardXpCount));
+        core::GAFerrow::SendEvent("Rewarded_XP: " + std::to_string(rewardXpCount));
     }
     OnRewardedVideoEnd.Raise(watched);
 }

@@ -26,10 +26,6 @@ namespace {
 
 engine::Ref<AdsInitializer> instance;
 
-void Note(const char* event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-
 }  // namespace
 
 AdsInitializer* AdsInitializer::Instance() { return instance; }
@@ -105,10 +101,10 @@ bool AdsInitializer::TryShowInterstitial(std::function<void()> whenClosed) {
     if (!HasProvider() || instance->DisabledInterstitial) return goOn(whenClosed);
     if (instance->isAdPlaying) return false;
     if (!instance->provider->IsInterstitialReady()) {
-        Note("InterstitialAdNotAvaible");
+        core::GAFerrow::SendEvent("InterstitialAdNotAvaible");
         return goOn(whenClosed);
     }
-    Note("InterstitialAdReady");
+    core::GAFerrow::SendEvent("InterstitialAdReady");
     instance->Begin();
     instance->provider->ShowInterstitial([whenClosed = std::move(whenClosed)] {
         instance->End();
@@ -120,13 +116,13 @@ bool AdsInitializer::TryShowInterstitial(std::function<void()> whenClosed) {
 bool AdsInitializer::TryShowRewarded(std::function<void(bool getReward)> whenClosed) {
     if (instance && instance->isAdPlaying) return false;
     if (!IsRewardedReady()) {
-        Note("RewardedAdNotAvaible");
+        core::GAFerrow::SendEvent("RewardedAdNotAvaible");
         ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("MobileLocalizationTable", "Ad is not ready"),
                                                    true, ui::MessageDisplayerColorType::Red, false);
         if (whenClosed) whenClosed(false);
         return false;
     }
-    Note("RewardedAdAvaible");
+    core::GAFerrow::SendEvent("RewardedAdAvaible");
     instance->Begin();
     instance->provider->ShowRewarded([whenClosed = std::move(whenClosed)](bool watched) {
         instance->End();

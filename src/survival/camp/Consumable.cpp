@@ -15,11 +15,7 @@ using namespace engine;
 REGISTER_COMPONENT(Consumable)
 REGISTER_COMPONENT(ConsumableManager)
 
-namespace {
-void Note(const char* event) {
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent(event);
-}
-}  // namespace
+namespace {}  // namespace
 
 void Consumable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
@@ -29,11 +25,11 @@ void Consumable::OnInteract(player::ICharacter& character) {
     const bool isThirsty = thirst && thirst->MaxThirst() - thirst->Thirst() > 1;
     if (isHungry) {
         hunger->SetHunger(hunger->Hunger() + static_cast<float>(Random::Int(m_HungerRestore.x, m_HungerRestore.y)));
-        Note("InventoryEat");
+        core::GAFerrow::SendEvent("InventoryEat");
     }
     if (isThirsty) {
         thirst->SetThirst(thirst->Thirst() + static_cast<float>(Random::Int(m_ThirstRestore.x, m_ThirstRestore.y)));
-        Note("InventoryDrinkWater");
+        core::GAFerrow::SendEvent("InventoryDrinkWater");
     }
     if (!isHungry && !isThirsty)
         return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Camp", "full"), false,

@@ -24,7 +24,7 @@ bool InventoryInspectManager::TryInspect(InventoryInspectState inspectState, IEx
     pause->RegisterLocker(
         this, {.UnlockCursor = true, .BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     onInspectStarted.Raise(inspectState);
-    if (core::GAFerrow* notes = core::GAFerrow::Instance()) notes->SendEvent("InventoryOpen");
+    core::GAFerrow::SendEvent("InventoryOpen");
     return true;
 }
 

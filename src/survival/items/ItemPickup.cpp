@@ -50,8 +50,7 @@ void ItemPickup::OnInteract(player::ICharacter& character) {
     SayPickedUp(m_ItemInstance->Info(), added, stack == 1);
     if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);
     if (added >= stack) {
-        core::GAFerrow* notes = core::GAFerrow::Instance();
-        if (notes && !takenEvent.empty()) notes->SendEvent(takenEvent);
+        core::GAFerrow::SendEvent(takenEvent);
         engine::Destroy(&Object());
     } else SetDescriptionText(m_ItemInstance->Describe());
 }

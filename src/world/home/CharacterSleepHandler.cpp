@@ -111,7 +111,7 @@ void CharacterSleepHandler::Tell() {
     core::EventManager::NewDayStart_PlayerWakeUp.Raise();
     core::EventManager::GenerateCityAI_Action.Raise();
     core::EventManager::updateWifeStatus.Raise();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("PlayerSleep");
+    core::GAFerrow::SendEvent("PlayerSleep");
 }
 
 }  // namespace world

@@ -95,7 +95,7 @@ void TV_Controller::SelectedDVD(const Template& newFilm) {
     }
     player->onEnd.Add(this, &TV_Controller::VideoEnd);
     player->Play("Film");
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("WatchedTV");
+    core::GAFerrow::SendEvent("WatchedTV");
 }
 
 void TV_Controller::Dvds_MoveDefaultPosition() {

@@ -112,7 +112,7 @@ void NavigationMapOpenClose::OpenUI() {
     core::OpenScreens::Open(this,
                             {.cursor = true, .freeze = true, .hud = core::Hud::None, .back = [this] { OpenUI(); }});
     navigationMap->OpenUI();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("MapOpen");
+    core::GAFerrow::SendEvent("MapOpen");
 }
 
 }  // namespace world

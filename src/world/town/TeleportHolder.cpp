@@ -67,7 +67,7 @@ void TeleportHolder::Open(TeleportPlayerBehaviour& stop) {
     for (std::size_t i = 0; i < stationButtons.size(); ++i)
         stationButtons[i]->SetCurrent(i < stops.size() && stops[i] == &stop);
     stationGroup->Open();
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("BusStopInteract");
+    core::GAFerrow::SendEvent("BusStopInteract");
 }
 
 void TeleportHolder::ComeBackGame() {
@@ -96,7 +96,7 @@ void TeleportHolder::Travel(int station) {
     portImage->Open();
     Sound::Play(journeySound);
     StartRoutine(ShowJourney(stops[index]->GetTransform()));
-    if (auto* notes = core::GAFerrow::Instance()) notes->SendEvent("BusStopTeleport" + std::to_string(station));
+    core::GAFerrow::SendEvent("BusStopTeleport" + std::to_string(station));
 }
 
 Routine TeleportHolder::ShowJourney(const Transform& arrival) {
