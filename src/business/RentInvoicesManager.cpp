@@ -127,15 +127,8 @@ void RentInvoicesManager::LoadMembers(const SaveList& members) {
 
 void RentInvoicesManager::WhenCreated() {
     Singleton::WhenCreated();
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &RentInvoicesManager::OnNextDayStarted);
     paymentsDataHolder.CheckDatas();
-}
-
-void RentInvoicesManager::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &RentInvoicesManager::OnNextDayStarted);
-}
-
-void RentInvoicesManager::WhenDisabled() {
-    world::WorldManager::OnNextDayStarted.Remove(this, &RentInvoicesManager::OnNextDayStarted);
 }
 
 void RentInvoicesManager::OnNextDayStarted() {

@@ -67,8 +67,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void OnNextDayStarted();

@@ -7,13 +7,9 @@ namespace casino {
 
 REGISTER_COMPONENT(BlackJackIntreact)
 
-void BlackJackIntreact::WhenEnabled() {
-    CasinoTable::WhenEnabled();
-    core::EventManager::comeBackGame.Add(this, &BlackJackIntreact::Close);
-}
-void BlackJackIntreact::WhenDisabled() {
-    core::EventManager::comeBackGame.RemoveAll(this);
-    CasinoTable::WhenDisabled();
+void BlackJackIntreact::WhenCreated() {
+    CasinoTable::WhenCreated();
+    core::EventManager::comeBackGame.AddWhileEnabled(this, &BlackJackIntreact::Close);
 }
 
 }  // namespace casino

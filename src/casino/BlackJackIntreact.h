@@ -11,8 +11,7 @@ public:
     engine::Money Owed() const override { return engine::Money(game->Owed()); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     engine::Ref<BlackJackNew> game;

@@ -13,12 +13,9 @@ using namespace engine;
 
 REGISTER_COMPONENT(CasinoTable)
 
-void CasinoTable::WhenEnabled() { business::Night::OnDailyReportOpen.Add(this, &CasinoTable::Close); }
+void CasinoTable::WhenCreated() { business::Night::OnDailyReportOpen.AddWhileEnabled(this, &CasinoTable::Close); }
 
-void CasinoTable::WhenDisabled() {
-    business::Night::OnDailyReportOpen.RemoveAll(this);
-    Close();
-}
+void CasinoTable::WhenDisabled() { Close(); }
 
 void CasinoTable::OnInteract(player::ICharacter& character) {
     if (isOpen || !InteractionEnabled()) return;

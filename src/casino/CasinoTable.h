@@ -31,7 +31,7 @@ public:
     virtual engine::Money Owed() const { return {}; }
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenDisabled() override;
     virtual void OnSeated() {}
     virtual void OnLeft() {}

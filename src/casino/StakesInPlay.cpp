@@ -11,8 +11,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(StakesInPlay)
 
-void StakesInPlay::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &StakesInPlay::GiveBack); }
-void StakesInPlay::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
+void StakesInPlay::WhenCreated() { core::LevelManager::onGameLoaded.AddWhileEnabled(this, &StakesInPlay::GiveBack); }
 
 StakesInPlay::SaveList StakesInPlay::SaveMembers() {
     Money all;

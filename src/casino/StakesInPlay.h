@@ -13,8 +13,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(owed); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void GiveBack();

@@ -16,8 +16,10 @@ LeaderboardData& LbData::GetOrCreateData(std::string_view leaderboardName) {
     return leaderboards.emplace_back(LeaderboardData{std::string(leaderboardName)});
 }
 
-void LdHelper::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &LdHelper::UpdateOldPlayerLeaderboard); }
-void LdHelper::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
+void LdHelper::WhenCreated() {
+    Singleton::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &LdHelper::UpdateOldPlayerLeaderboard);
+}
 
 void LdHelper::UpdateOldPlayerLeaderboard() {
     const PlayerCollectionsManager* collection = PlayerCollectionsManager::Instance();

@@ -59,8 +59,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(lbData); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     BOOST_DESCRIBE_CLASS(LdHelper, (engine::Component), (UpdateOldPlayerLeaderboard), (), ())

@@ -14,6 +14,8 @@ using core::EventManager;
 REGISTER_COMPONENT(ComputerController)
 
 void ComputerController::WhenCreated() {
+    EventManager::computerScreenExit.AddWhileEnabled(this, &ComputerController::CloseComputerScreen);
+    core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, &ComputerController::UpdateKeys);
     placeable = GetComponentInParent<shopfloor::Placeable>();
     computerUI->onLeave.Add(this, &ComputerController::CloseComputerScreen);
 }
@@ -22,16 +24,6 @@ void ComputerController::WhenStarted() {
     Interactable::WhenStarted();
     buttons[third].has = placeable;
     UpdateKeys();
-}
-
-void ComputerController::WhenEnabled() {
-    EventManager::computerScreenExit.Add(this, &ComputerController::CloseComputerScreen);
-    core::KeybindsUI::OnKeybindChanged.Add(this, &ComputerController::UpdateKeys);
-}
-
-void ComputerController::WhenDisabled() {
-    EventManager::computerScreenExit.RemoveAll(this);
-    core::KeybindsUI::OnKeybindChanged.RemoveAll(this);
 }
 
 void ComputerController::UpdateKeys() {

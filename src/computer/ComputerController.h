@@ -16,8 +16,6 @@ public:
 protected:
     void WhenCreated() override;
     void WhenStarted() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void UpdateKeys();

@@ -27,20 +27,19 @@ bool ComputerDesktop::IsUnlocked() const {
 }
 
 void ComputerUI::WhenCreated() {
+    ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, &ComputerUI::Touched);
     for (const Ref<Button>& exit : exitButtons) exit->onClick.Add(this, &ComputerUI::OpenMainScreen);
     leaveButton->onClick.Add(this, [this] { onLeave.Raise(); });
     SpawnDesktopButtons();
 }
 
 void ComputerUI::WhenEnabled() {
-    ui::MobileInputListener::OnButtonPress.Add(this, &ComputerUI::Touched);
     if (auto* player = core::PlayerDatabase::Instance())
         player->UpdatedPocketMoneyEvent.Add(this, &ComputerUI::ShowMoney);
     ShowMoney();
 }
 
 void ComputerUI::WhenDisabled() {
-    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
     if (auto* player = core::PlayerDatabase::Instance()) player->UpdatedPocketMoneyEvent.RemoveAll(this);
 }
 

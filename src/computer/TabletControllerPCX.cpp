@@ -18,15 +18,10 @@ using core::PlayerActionType;
 REGISTER_COMPONENT(TabletControllerPCX)
 
 void TabletControllerPCX::WhenCreated() {
-    instance = this;
+    ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, &TabletControllerPCX::Touched);
+    Singleton::WhenCreated();
     computerUI->onLeave.Add(this, &TabletControllerPCX::Close);
 }
-
-void TabletControllerPCX::WhenEnabled() {
-    ui::MobileInputListener::OnButtonPress.Add(this, &TabletControllerPCX::Touched);
-}
-
-void TabletControllerPCX::WhenDisabled() { ui::MobileInputListener::OnButtonPress.RemoveAll(this); }
 
 void TabletControllerPCX::EachFrame() {
     ShowPrompt();

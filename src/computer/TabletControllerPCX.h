@@ -1,14 +1,14 @@
 #pragma once
 
 #include "computer/ComputerUI.h"
+#include "core/Singletons.h"
 #include "engine/input/InputAction.h"
 
 namespace computer {
 
 /// The tablet: the shop's computer wherever the player is. A key opens and closes it.
-class TabletControllerPCX : public engine::Component {
+class TabletControllerPCX : public core::pinnacrest::Singleton<TabletControllerPCX> {
 public:
-    static TabletControllerPCX* Instance() { return instance; }
     static inline engine::Event<> onTabletOpen, onTabletClose;
 
     engine::Ref<ComputerUI> computerUI;
@@ -21,16 +21,13 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void Touched(ui::MobileInputTypes button);
     void ShowPrompt();
     bool CanOpen() const;
 
-    static inline engine::Ref<TabletControllerPCX> instance;
     engine::Ref<engine::InputAction> tabletInput;
 
     BOOST_DESCRIBE_CLASS(TabletControllerPCX, (engine::Component), (computerUI, Open, Close), (), (tabletInput))

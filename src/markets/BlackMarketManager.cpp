@@ -15,14 +15,9 @@ using world::WorldManager;
 
 REGISTER_COMPONENT(BlackMarketManager)
 
-void BlackMarketManager::WhenEnabled() {
-    WorldManager::BlackMarketOpenAction.Add(this, &BlackMarketManager::OpenMarket);
-    WorldManager::OnNextDayStarted.Add(this, &BlackMarketManager::SetMarket);
-}
-
-void BlackMarketManager::WhenDisabled() {
-    WorldManager::BlackMarketOpenAction.RemoveAll(this);
-    WorldManager::OnNextDayStarted.RemoveAll(this);
+void BlackMarketManager::WhenCreated() {
+    WorldManager::BlackMarketOpenAction.AddWhileEnabled(this, &BlackMarketManager::OpenMarket);
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &BlackMarketManager::SetMarket);
 }
 
 void BlackMarketManager::EachFrame() {

@@ -13,9 +13,8 @@ public:
     void SetMarket() { marketOpen = false; }  // a new day
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     engine::Routine Visit();

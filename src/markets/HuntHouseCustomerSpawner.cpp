@@ -13,10 +13,9 @@ using namespace engine;
 
 REGISTER_COMPONENT(HuntHouseCustomerSpawner)
 
-void HuntHouseCustomerSpawner::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &HuntHouseCustomerSpawner::SendHome);
+void HuntHouseCustomerSpawner::WhenCreated() {
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &HuntHouseCustomerSpawner::SendHome);
 }
-void HuntHouseCustomerSpawner::WhenDisabled() { world::WorldManager::OnNextDayStarted.RemoveAll(this); }
 
 void HuntHouseCustomerSpawner::SpawnVisitors(HuntHouseManager& house) {
     std::vector<Ref<Transform>> ways = shopfloor::LinnetController::Instance()->customerShopSpawner->SpawnPoints();

@@ -14,8 +14,7 @@ public:
     void SpawnVisitors(HuntHouseManager& house);
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void SendHome();

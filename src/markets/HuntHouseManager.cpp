@@ -20,17 +20,19 @@ using world::WorldManager;
 REGISTER_COMPONENT(HuntHouseShelf)
 REGISTER_COMPONENT(HuntHouseManager)
 
+void HuntHouseManager::WhenCreated() {
+    player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, &HuntHouseManager::LetPlayerOut);
+}
+
 void HuntHouseManager::WhenEnabled() {
     WorldManager::HuntOpenAction.Add(this, &HuntHouseManager::OpenHunt);
     for (auto* over : {&WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
         over->Add(this, &HuntHouseManager::CloseDoor);
-    player::Player::PlayerStartMethodCompleted.Add(this, &HuntHouseManager::LetPlayerOut);
 }
 
 void HuntHouseManager::WhenDisabled() {
     for (auto* event : {&WorldManager::HuntOpenAction, &WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
         event->RemoveAll(this);
-    player::Player::PlayerStartMethodCompleted.RemoveAll(this);
 }
 
 // The course of a hunt

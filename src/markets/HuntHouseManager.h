@@ -29,6 +29,7 @@ public:
     void VisitorTakes(ToyCarsPackInteractable& pack);
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/record/TutorialData.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
@@ -12,18 +13,13 @@ enum class VisualTutorialType { Bagaj, Esya, Ev, Garaj, EvKiralama, Temizlik, Yu
 BOOST_DESCRIBE_ENUM(VisualTutorialType, Bagaj, Esya, Ev, Garaj, EvKiralama, Temizlik, Yukii)
 
 /// Two pictures and a sentence on one matter. Closing it marks that matter as read in the player's record.
-class VisualTutorialUI : public engine::Component {
+class VisualTutorialUI : public core::pinnacrest::Singleton<VisualTutorialUI> {
 public:
-    static VisualTutorialUI* Instance() { return instance; }
-
     /// Nothing happens while one is open.
     void OpenUI(VisualTutorialType type);
     /// The same, unless the player has read it in this game.
     void OpenFirstTime(VisualTutorialType type);
     void Close();
-
-protected:
-    void WhenCreated() override { instance = this; }
 
 private:
     struct Page {
@@ -37,7 +33,6 @@ private:
     std::vector<std::string> tutorialImages;  // two for each matter
     engine::Ref<engine::SceneObject> parent;
 
-    static inline engine::Ref<VisualTutorialUI> instance;
     VisualTutorialType visualTutorialType = VisualTutorialType::Bagaj;
     bool isActiveSafe = false;
 

@@ -31,16 +31,12 @@ void InteractionHandler::OnInitialized() {
     core::InputManager::HandsMode.Add(this, &InteractionHandler::StopInteractHandlerNew);
 }
 
-void InteractionHandler::WhenEnabled() {
-    MobileInputListener::OnButtonPress.Add(this, [this](MobileInputTypes type) { Touch(type, true); });
-    MobileInputListener::OnButtonRelease.Add(this, [this](MobileInputTypes type) { Touch(type, false); });
+void InteractionHandler::WhenCreated() {
+    MobileInputListener::OnButtonPress.AddWhileEnabled(this, [this](MobileInputTypes type) { Touch(type, true); });
+    MobileInputListener::OnButtonRelease.AddWhileEnabled(this, [this](MobileInputTypes type) { Touch(type, false); });
 }
 
-void InteractionHandler::WhenDisabled() {
-    MobileInputListener::OnButtonPress.RemoveAll(this);
-    MobileInputListener::OnButtonRelease.RemoveAll(this);
-    Hover(nullptr);
-}
+void InteractionHandler::WhenDisabled() { Hover(nullptr); }
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
     mode = playerActionType;

@@ -27,7 +27,7 @@ public:
 
 protected:
     void OnInitialized() override;
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
 

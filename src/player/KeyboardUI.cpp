@@ -27,12 +27,11 @@ Key KeyPrompt::CurrentKey() const {
     return input && keys ? keys->GetInputKeycodeByType(*input) : key;
 }
 
-void KeyboardUI_Template::WhenEnabled() {
-    core::KeybindsUI::OnKeybindChanged.Add(this, [this] {
+void KeyboardUI_Template::WhenCreated() {
+    core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, [this] {
         if (prompt.input) ShowKey(prompt.CurrentKey());
     });
 }
-void KeyboardUI_Template::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
 
 void KeyboardUI_Template::Show(const Phrase& words, Key shownKey) {
     Object().SetActive(true);

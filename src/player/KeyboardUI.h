@@ -44,8 +44,7 @@ public:
     void Hide() { Object().SetActive(false); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void ShowKey(engine::Key key);

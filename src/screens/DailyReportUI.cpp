@@ -49,13 +49,16 @@ void DailyReportTemplate::Write(Label& text, int value, const std::string& words
     text.SetText(words);
     text.SetColor(Theme::GetColor(value < 0 ? "meaning.night.loss" : value > 0 ? gain : "cream"));
 }
+
 void DailyReportTemplate::ShowXp(int xp) {
     if (xpValueText) Write(*xpValueText, xp, Signed(xp) + " XP", "meaning.night.experience");
 }
+
 void DailyReportTemplate::ShowCount(int xp, int count) {
     ShowXp(xp);
     Write(*pointValueText, count, FormatNumber(count), "meaning.night.gain");
 }
+
 void DailyReportTemplate::ShowMoney(int dollars) {
     Write(*pointValueText, dollars, Signed(dollars, "$"), "meaning.night.gain");
 }
@@ -63,24 +66,21 @@ void DailyReportTemplate::ShowMoney(int dollars) {
 // The button that opens the report
 
 void DailyReportUI::WhenCreated() {
-    instance = this;
+    WorldManager::OnDayEnd.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
+    world::SleepingBag::OnBedtime.AddWhileEnabled(this, &DailyReportUI::NextDayButtonClick);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
+    Singleton::WhenCreated();
     openDailyReportButton->onClick.Add(this, &DailyReportUI::NextDayButtonClick);
     startNextDayButton->onClick.Add(this, &DailyReportUI::StartNextDayButtonClick);
 }
 
 void DailyReportUI::WhenEnabled() {
-    WorldManager::OnDayEnd.Add(this, &DailyReportUI::ShowOpenButton);
-    world::SleepingBag::OnBedtime.Add(this, &DailyReportUI::NextDayButtonClick);
-    core::LevelManager::onGameLoaded.Add(this, &DailyReportUI::ShowOpenButton);
     if (auto* modes = core::InputManager::Instance())
         modes->OnPlayerInputBlockChanged.Add(this, &DailyReportUI::ShowOpenButton);
     ShowOpenButton();
 }
 
 void DailyReportUI::WhenDisabled() {
-    WorldManager::OnDayEnd.RemoveAll(this);
-    world::SleepingBag::OnBedtime.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
     if (auto* modes = core::InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/input/InputManager.h"
 #include "engine/input/InputAction.h"
 #include "engine/time/Routine.h"
@@ -26,10 +27,8 @@ private:
 
 /// The evening: what the day brought, line by line, and the button that begins the next one. Nothing else does. What
 /// the night changes stands in business/Night.h.
-class DailyReportUI : public engine::Component {
+class DailyReportUI : public core::pinnacrest::Singleton<DailyReportUI> {
 public:
-    static DailyReportUI* Instance() { return instance; }
-
     /// Opens the report once the day is over; asks first when there are customers left.
     void NextDayButtonClick();
     void OpenReportUI();
@@ -57,7 +56,6 @@ private:
     void StartNextDayAfterAds();
     engine::Routine WakeUp();
 
-    static inline engine::Ref<DailyReportUI> instance;
     engine::Ref<engine::Button> openDailyReportButton, startNextDayButton;
     engine::Ref<engine::InputAction> readInput;  // does what the first one does, without a pointer
     engine::Ref<engine::SceneObject> report;

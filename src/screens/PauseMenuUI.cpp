@@ -21,17 +21,20 @@ using namespace engine;
 
 REGISTER_COMPONENT(PauseMenuUI)
 
+void PauseMenuUI::WhenCreated() {
+    core::EventManager::PauseMenuWanted.AddWhileEnabled(this, &PauseMenuUI::TogglePauseMenu);
+}
+
 void PauseMenuUI::WhenEnabled() {
     if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
-    core::EventManager::PauseMenuWanted.Add(this, &PauseMenuUI::TogglePauseMenu);
     const auto makeRoom = [this](bool open) {
         if (m_IsActive) ShowPanel(!open);
     };
     m_SaveSlots->onToggled.Add(this, makeRoom);
     m_Settings->onToggled.Add(this, makeRoom);
 }
+
 void PauseMenuUI::WhenDisabled() {
-    core::EventManager::PauseMenuWanted.RemoveAll(this);
     if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
     if (m_Settings) m_Settings->onToggled.RemoveAll(this);
     if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);

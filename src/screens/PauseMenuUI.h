@@ -28,6 +28,7 @@ public:
     bool IsActive() const { return m_IsActive; }
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 

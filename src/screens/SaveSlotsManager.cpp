@@ -36,19 +36,12 @@ void SaveSlotUI::ShowNoSave() {
 }
 
 void SaveSlotsManager::WhenCreated() {
+    LevelManager::onGameSaved.AddWhileEnabled(this, &SaveSlotsManager::OnGameSaved);
+    LevelManager::onGameSaveFailed.AddWhileEnabled(this, [this] { m_Saving = false; });
     for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i) {
         m_SaveSlots[i]->m_Button->onClick.Add(this, [this, i] { OnSlotClicked(i); });
         m_SaveSlots[i]->clearButton->onClick.Add(this, [this, i] { AskToDelete(i); });
     }
-}
-
-void SaveSlotsManager::WhenEnabled() {
-    LevelManager::onGameSaved.Add(this, &SaveSlotsManager::OnGameSaved);
-    LevelManager::onGameSaveFailed.Add(this, [this] { m_Saving = false; });
-}
-void SaveSlotsManager::WhenDisabled() {
-    LevelManager::onGameSaved.RemoveAll(this);
-    LevelManager::onGameSaveFailed.RemoveAll(this);
 }
 
 void SaveSlotsManager::SetMode(int mode) { Open(static_cast<Mode>(std::clamp(mode, 0, 2))); }

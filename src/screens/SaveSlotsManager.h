@@ -38,8 +38,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void OnSlotClicked(int slotIndex);

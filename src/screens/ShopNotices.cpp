@@ -68,17 +68,13 @@ bool IsFree() {
 
 }  // namespace
 
-void ShopNotices::WhenEnabled() {
-    core::EventManager::OnPlayerDatabaseLoad.Add(this, &ShopNotices::Listen);
-    shopfloor::TruckManager::OnCargoItemsSpawned.Add(
+void ShopNotices::WhenCreated() {
+    core::EventManager::OnPlayerDatabaseLoad.AddWhileEnabled(this, &ShopNotices::Listen);
+    shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
-    Listen();
 }
 
-void ShopNotices::WhenDisabled() {
-    core::EventManager::OnPlayerDatabaseLoad.RemoveAll(this);
-    shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this);
-}
+void ShopNotices::WhenEnabled() { Listen(); }
 
 /// A loaded game brings a record of its own.
 void ShopNotices::Listen() {

@@ -12,8 +12,8 @@ namespace screens {
 /// Tells of what happened while the player was busy: a delivery, and a new level, which is a reason to cheer.
 class ShopNotices : public engine::Component {
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void Listen();

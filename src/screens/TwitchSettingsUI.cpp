@@ -28,8 +28,9 @@ void TwitchSettingsUI::WhenStarted() {
     account->SignInAgain();
 }
 
-void TwitchSettingsUI::WhenEnabled() { TwitchIntegration::OnAccountChanged.Add(this, &TwitchSettingsUI::ShowAccount); }
-void TwitchSettingsUI::WhenDisabled() { TwitchIntegration::OnAccountChanged.RemoveAll(this); }
+void TwitchSettingsUI::WhenCreated() {
+    TwitchIntegration::OnAccountChanged.AddWhileEnabled(this, &TwitchSettingsUI::ShowAccount);
+}
 
 void TwitchSettingsUI::ShowAccount() {
     const services::TwitchChatters& hub = *services::TwitchChatters::Instance();

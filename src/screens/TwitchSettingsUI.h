@@ -17,8 +17,7 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void ShowAccount();

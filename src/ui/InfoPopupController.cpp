@@ -12,19 +12,19 @@ using namespace engine;
 REGISTER_COMPONENT(InfoPopupController)
 
 void InfoPopupController::ShowInfo(const std::string& message) {
-    if (!instance) return;
-    Element& box = *instance->box;
-    instance->text->SetText(message);
+    if (!Instance()) return;
+    Element& box = *Instance()->box;
+    Instance()->text->SetText(message);
     box.Object().SetActive(true);
     const Canvas& canvas = *box.GetCanvas();
     Vec2 pointer(0);
     canvas.FromScreen(Input::PointerPosition(), pointer);
     if (Interface::RightToLeft()) pointer.x = canvas.Size().x - pointer.x;  // as the box's own place is counted
-    box.SetPosition(glm::clamp(pointer + instance->offset, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
+    box.SetPosition(glm::clamp(pointer + Instance()->offset, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
 }
 
 void InfoPopupController::HideInfo() {
-    if (instance) instance->box->Object().SetActive(false);
+    if (Instance()) Instance()->box->Object().SetActive(false);
 }
 
 }  // namespace ui

@@ -1,20 +1,17 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/ui/Label.h"
 
 namespace ui {
 
 /// The one small box that explains what the pointer rests on. Put an InfoPopup on what has something to say.
-class InfoPopupController : public engine::Component {
+class InfoPopupController : public core::pinnacrest::Singleton<InfoPopupController> {
 public:
     static void ShowInfo(const std::string& message);  // beside the pointer, as a whole on the screen
     static void HideInfo();
 
-protected:
-    void WhenCreated() override { instance = this; }
-
 private:
-    static inline engine::Ref<InfoPopupController> instance;
     engine::Ref<engine::Element> box;
     engine::Ref<engine::Label> text;
     engine::Vec2 offset{0};  // units from the pointer

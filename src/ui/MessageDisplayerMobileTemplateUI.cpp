@@ -7,11 +7,8 @@ namespace ui {
 
 REGISTER_COMPONENT(MessageDisplayerMobileTemplateUI)
 
-void MessageDisplayerMobileTemplateUI::WhenEnabled() {
-    MessageDisplayerUI::onCenterMessage.Add(this, &MessageDisplayerMobileTemplateUI::Show);
-}
-void MessageDisplayerMobileTemplateUI::WhenDisabled() {
-    MessageDisplayerUI::onCenterMessage.Remove(this, &MessageDisplayerMobileTemplateUI::Show);
+void MessageDisplayerMobileTemplateUI::WhenCreated() {
+    MessageDisplayerUI::onCenterMessage.AddWhileEnabled(this, &MessageDisplayerMobileTemplateUI::Show);
 }
 
 void MessageDisplayerMobileTemplateUI::Show(std::string message, MessageDisplayerColorType color) {

@@ -14,8 +14,7 @@ public:
     engine::Ref<engine::UiImage> icon;
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Show(std::string message, MessageDisplayerColorType color);

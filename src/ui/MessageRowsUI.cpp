@@ -11,17 +11,15 @@ using namespace engine;
 
 REGISTER_COMPONENT(MessageRowsUI)
 
+void MessageRowsUI::WhenCreated() { MessageDisplayerUI::onLeftMessage.AddWhileEnabled(this, &MessageRowsUI::Show); }
+
 void MessageRowsUI::WhenEnabled() {
     rows.clear();
     for (SceneObject* row : Object().ChildObjects()) rows.push_back({row});
     all.push_back(this);
-    MessageDisplayerUI::onLeftMessage.Add(this, &MessageRowsUI::Show);
 }
 
-void MessageRowsUI::WhenDisabled() {
-    std::erase(all, this);
-    MessageDisplayerUI::onLeftMessage.RemoveAll(this);
-}
+void MessageRowsUI::WhenDisabled() { std::erase(all, this); }
 
 void MessageRowsUI::Show(std::string text, Color color) {
     if (all.back() != this) return;

@@ -9,6 +9,7 @@ namespace ui {
 /// of the oldest. Where there are several of these, the one that was switched on last shows them.
 class MessageRowsUI : public engine::Component {
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(PoppupManager)
 PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const std::string& headerText,
                                         const std::string& yesButtonTextString, const std::string& noButtonTextString,
                                         bool isQuestion) {
-    PoppupManager& popup = *instance;
+    PoppupManager& popup = *Instance();
     const auto or_ = [](const std::string& text, const char* usual) { return text.empty() ? Texts::Get(usual) : text; };
     popup.OnYesButtonClick = popup.OnNoButtonClick = popup.onOtherButtonClick = nullptr;
     popup.headerLabel->SetText(or_(headerText, "General2/HEY, ATTENTION!"));
@@ -26,10 +26,10 @@ PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const s
     popup.open = true;
     popup.scrim->Open();
     popup.panel->Open();
-    core::OpenScreens::Open(instance.Get(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
-                                                 instance->NoButtonClick();
-                                             }});
-    return instance;
+    core::OpenScreens::Open(Instance(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
+                                             Instance()->NoButtonClick();
+                                         }});
+    return Instance();
 }
 
 PoppupManager* PoppupManager::AddAnswer(const std::string& text, std::function<void()> action) {
@@ -48,7 +48,7 @@ PoppupManager* PoppupManager::OnClickNoButton(std::function<void()> action) {
 }
 
 void PoppupManager::WhenCreated() {
-    instance = this;
+    Singleton::WhenCreated();
     engine::Scenes::activeSceneChanged.Add(this, [this] {  // whoever asked is gone
         OnYesButtonClick = OnNoButtonClick = onOtherButtonClick = nullptr;
         NoButtonClick();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
@@ -11,10 +12,8 @@ namespace ui {
 /// The one question that can lie over everything else. The player is held until it is answered; Escape says no.
 ///
 ///     PoppupManager::OpenPopup(Texts::Get("Trash", "full"), "", "", "", true)->OnClickYesButton([this] { Empty(); });
-class PoppupManager : public engine::Component {
+class PoppupManager : public core::pinnacrest::Singleton<PoppupManager> {
 public:
-    static PoppupManager* Instance() { return instance; }
-
     /// Texts are given as they are to be read; empty ones take the usual words. No question: a message with one button.
     static PoppupManager* OpenPopup(const std::string& questionText, const std::string& headerText,
                                     const std::string& yesButtonTextString, const std::string& noButtonTextString,
@@ -35,7 +34,6 @@ protected:
 private:
     void Answer(std::function<void()>& action);
 
-    static inline engine::Ref<PoppupManager> instance;
     engine::Ref<engine::PanelMotion> scrim, panel;
     engine::Ref<engine::Label> headerLabel, bodyLabel;
     engine::Ref<engine::Button> yesButton, noButton, otherButton;

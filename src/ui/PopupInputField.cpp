@@ -11,8 +11,8 @@ REGISTER_COMPONENT(PopupInputField)
 
 void PopupInputField::OpenPopup(const std::string& headerText, const std::string& startingInputFieldValue,
                                 std::function<void(std::string)> OnApprove, std::function<void()> OnCancel) {
-    if (!instance) return;
-    PopupInputField& popup = *instance;
+    if (!Instance()) return;
+    PopupInputField& popup = *Instance();
     popup.OnApprove = std::move(OnApprove);
     popup.OnCancel = std::move(OnCancel);
     popup.headerLabel->SetText(headerText);
@@ -23,13 +23,13 @@ void PopupInputField::OpenPopup(const std::string& headerText, const std::string
     popup.inputField->Focus();
     popup.inputField->SelectAll();
     // After the field has the focus, so that the first Escape closes the popup.
-    core::OpenScreens::Open(instance.Get(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
-                                                 instance->OnCancelButtonClick();
-                                             }});
+    core::OpenScreens::Open(Instance(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
+                                             Instance()->OnCancelButtonClick();
+                                         }});
 }
 
 void PopupInputField::WhenCreated() {
-    instance = this;
+    Singleton::WhenCreated();
     engine::Scenes::activeSceneChanged.Add(this, [this] {  // whoever asked is gone
         OnApprove = nullptr;
         OnCancel = nullptr;

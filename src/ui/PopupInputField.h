@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
@@ -12,10 +13,8 @@ namespace ui {
 /// Asks the player for a line of text, over whatever is open. Enter approves it, Escape cancels.
 ///
 ///     PopupInputField::OpenPopup(Texts::Get("General", "Change Name"), car.name, [this](std::string name) { ... });
-class PopupInputField : public engine::Component {
+class PopupInputField : public core::pinnacrest::Singleton<PopupInputField> {
 public:
-    static PopupInputField* Instance() { return instance; }
-
     static void OpenPopup(const std::string& headerText, const std::string& startingInputFieldValue,
                           std::function<void(std::string)> OnApprove, std::function<void()> OnCancel = {});
     void OnApproveButtonClick();
@@ -27,7 +26,6 @@ protected:
 private:
     void CloseUI();
 
-    static inline engine::Ref<PopupInputField> instance;
     engine::Ref<engine::PanelMotion> scrim, panel;
     engine::Ref<engine::Label> headerLabel;
     engine::Ref<engine::TextField> inputField;

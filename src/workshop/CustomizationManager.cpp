@@ -20,7 +20,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(CustomizationManager)
 
-void CustomizationManager::WhenCreated() { instance = this; }
+void CustomizationManager::WhenCreated() { Singleton::WhenCreated(); }
 
 void CustomizationManager::MakeRoomForTools(SceneObject& view, const Transform& thing) {
     Transform& eye = view.GetTransform();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "workshop/Paintable.h"
@@ -15,10 +16,8 @@ namespace workshop {
 
 /// The painting screen: it lies over the world while something is painted, and hands what its buttons say to that
 /// thing.
-class CustomizationManager : public engine::Component {
+class CustomizationManager : public core::pinnacrest::Singleton<CustomizationManager> {
 public:
-    static CustomizationManager* Instance() { return instance; }
-
     engine::Ref<Paintable> paintable;  // none: nothing is painted
     bool StopExitButton = false;       // a window of the desktop is open, to which Escape belongs
 
@@ -52,7 +51,6 @@ private:
     engine::Routine Import();
     engine::Routine Export();
 
-    static inline engine::Ref<CustomizationManager> instance;
     engine::Ref<engine::SceneObject> parent;  // all that is seen
     engine::Ref<engine::SceneObject> hint;    // for what can be turned
 

@@ -34,7 +34,7 @@ void PaintWorkbenchUICar::Refresh(bool isPicked) {
     notOwned->SetActive(owned == 0 && !isPainted);
 }
 
-void PaintWorkbenchUI::WhenCreated() { instance = this; }
+void PaintWorkbenchUI::WhenCreated() { Singleton::WhenCreated(); }
 
 void PaintWorkbenchUI::OpenUI(PaintWorkbench& bench) {
     paintWorkbench = &bench;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/ui/ui.h"
 #include "workshop/PaintWorkbench.h"
 
@@ -24,10 +25,8 @@ private:
 };
 
 /// The screen of the paint bench: which car stands on it, and what is to be done with it.
-class PaintWorkbenchUI : public engine::Component {
+class PaintWorkbenchUI : public core::pinnacrest::Singleton<PaintWorkbenchUI> {
 public:
-    static PaintWorkbenchUI* Instance() { return instance; }
-
     void OpenUI(PaintWorkbench& bench);
     void CloseUI();
 
@@ -46,7 +45,6 @@ private:
     /// Whether the chosen car can be painted; tells the player when it can't.
     bool IsOwned() const;
 
-    static inline engine::Ref<PaintWorkbenchUI> instance;
     engine::Ref<PaintWorkbench> paintWorkbench;  // in use
     engine::Ref<PaintWorkbenchUICar> LastPickedTemplate;
     std::vector<engine::Ref<PaintWorkbenchUICar>> templates;

@@ -23,8 +23,7 @@ bool SpawnPointData::IsDefault() const {
     return glm::dot(Position, Position) < 0.1f && AngleBetween(Rotation, noTurn) < 0.1f;
 }
 
-void GameMode::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &GameMode::OnGameLoaded); }
-void GameMode::WhenDisabled() { core::LevelManager::onGameLoaded.Remove(this, &GameMode::OnGameLoaded); }
+void GameMode::WhenCreated() { core::LevelManager::onGameLoaded.AddWhileEnabled(this, &GameMode::OnGameLoaded); }
 
 void GameMode::WhenStarted() {
     // A game that is being loaded may bring a player of its own.

@@ -33,9 +33,8 @@ public:
     void OnPlayerRespawn();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     void OnGameLoaded();

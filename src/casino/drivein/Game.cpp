@@ -29,6 +29,7 @@ void Pocket(int dollars, bool playSound) {
 }  // namespace
 
 void Game::WhenCreated() {
+    CasinoTable::WhenCreated();
     btnDeal->onClick.Add(this, &Game::GameStart);
     btnCancel->onClick.Add(this, &Game::ClearChips);
     buttonHit->onClick.Add(this, &Game::Hit);

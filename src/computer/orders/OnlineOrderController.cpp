@@ -31,17 +31,9 @@ OrderSaveData& OrderSaveHolder::AddNewOrderSaveData(OrderSaveData order) {
 OnlineOrderController* OnlineOrderController::Instance() { return instance; }
 
 void OnlineOrderController::WhenCreated() {
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &OnlineOrderController::OnNextDayStarted);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &OnlineOrderController::OnGameLoaded);
     if (!instance) instance = this;
-}
-
-void OnlineOrderController::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &OnlineOrderController::OnNextDayStarted);
-    core::LevelManager::onGameLoaded.Add(this, &OnlineOrderController::OnGameLoaded);
-}
-
-void OnlineOrderController::WhenDisabled() {
-    world::WorldManager::OnNextDayStarted.Remove(this, &OnlineOrderController::OnNextDayStarted);
-    core::LevelManager::onGameLoaded.Remove(this, &OnlineOrderController::OnGameLoaded);
 }
 
 void OnlineOrderController::EachFrame() {

@@ -50,9 +50,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     OnlineOrderProductsData* Missing(int specialId) const;

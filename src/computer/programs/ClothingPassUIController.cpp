@@ -66,10 +66,9 @@ void ClothingPassRewardsSlotUI::ClaimReward() {
     if (rewardsSlotInfoScriptableObject->ClaimReward()) Sound::Play("goods/box_open");
 }
 
-void ClothingPassUIController::WhenEnabled() {
-    ClothingPassManager::OnProgress.Add(this, &ClothingPassUIController::UpdateUI);
+void ClothingPassUIController::WhenCreated() {
+    ClothingPassManager::OnProgress.AddWhileEnabled(this, &ClothingPassUIController::UpdateUI);
 }
-void ClothingPassUIController::WhenDisabled() { ClothingPassManager::OnProgress.RemoveAll(this); }
 
 void ClothingPassUIController::OpenUI() {
     ComputerWindowTab::OpenUI();

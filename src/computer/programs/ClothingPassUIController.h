@@ -38,8 +38,7 @@ public:
     void ClothingPassBuyButtonClicked();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     /// One of the two streets: its road fills with the experience of its days.

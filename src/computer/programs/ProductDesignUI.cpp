@@ -22,6 +22,7 @@ REGISTER_COMPONENT(ProductDesignSlotTemplate)
 REGISTER_COMPONENT(ProductDesignUI)
 
 core::ProductData& ProductDesignSlotTemplate::Product() const { return slot->slotData.product->productData; }
+
 bool ProductDesignSlotTemplate::IsUnlocked() const {
     return CustomizationSaveData::Instance()->IsUnlocked(slot->slotData);
 }
@@ -47,8 +48,9 @@ void ProductDesignSlotTemplate::UpdateUI(bool isChosen) {
     GoodsCard::ShowCount(*storageStockTextValue, product.StorageStock);
 }
 
-void ProductDesignUI::WhenEnabled() { LinnetController::OnProductStockUpdated.Add(this, &ProductDesignUI::UpdateUI); }
-void ProductDesignUI::WhenDisabled() { LinnetController::OnProductStockUpdated.RemoveAll(this); }
+void ProductDesignUI::WhenCreated() {
+    LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &ProductDesignUI::UpdateUI);
+}
 
 void ProductDesignUI::OpenUI() {
     if (templates.empty()) CreateSlots();

@@ -46,8 +46,7 @@ public:
     void OpenCart();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void CreateSlots();

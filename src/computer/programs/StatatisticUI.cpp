@@ -19,15 +19,16 @@ REGISTER_COMPONENT(StatatisticUI)
 
 // What is kept
 
-void StatatisticSave::WhenEnabled() {
-    GetComponent<CustomerCommentsManager>()->onComment.Add(this, &StatatisticSave::AddMessageCustomer);
-    world::WorldManager::OnNextDayStarted.Add(this, [this] { savedComments.clear(); });
+void StatatisticSave::WhenCreated() {
+    Singleton::WhenCreated();
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, [this] { savedComments.clear(); });
 }
 
-void StatatisticSave::WhenDisabled() {
-    GetComponent<CustomerCommentsManager>()->onComment.RemoveAll(this);
-    world::WorldManager::OnNextDayStarted.RemoveAll(this);
+void StatatisticSave::WhenEnabled() {
+    GetComponent<CustomerCommentsManager>()->onComment.Add(this, &StatatisticSave::AddMessageCustomer);
 }
+
+void StatatisticSave::WhenDisabled() { GetComponent<CustomerCommentsManager>()->onComment.RemoveAll(this); }
 
 void StatatisticSave::AddMessageCustomer(const CustomerComentData& comment) {
     constexpr float weight = 0.1f;  // of one opinion

@@ -21,6 +21,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(savedComments, savedStarValue); }
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 

@@ -13,8 +13,9 @@ using namespace engine;
 REGISTER_COMPONENT(BrandsShopContentTemplate)
 REGISTER_COMPONENT(BrandsShopUI)
 
-void BrandsShopUI::WhenEnabled() { shopfloor::TruckManager::OnCargoItemsSpawned.Add(this, &BrandsShopUI::ListBrands); }
-void BrandsShopUI::WhenDisabled() { shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
+void BrandsShopUI::WhenCreated() {
+    shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(this, &BrandsShopUI::ListBrands);
+}
 
 void BrandsShopUI::OpenUI() {
     if (templates.empty()) {

@@ -36,8 +36,7 @@ public:
     void CloseUI() override { Object().SetActive(false); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void CreateContentItems();

@@ -137,16 +137,10 @@ void PassedSeasonsRewardsShopUI::SelectedItemAddCart() {
 // The window
 
 void GamePassMarketUI::WhenCreated() {
+    ClothingPassSeller::OpenClothingpassShopUiEvent.AddWhileEnabled(this, &GamePassMarketUI::OpenUI);
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &GamePassMarketUI::OnNextDayStarted);
     tabs->onChange.Add(this, &GamePassMarketUI::ShowTab);
     closeButton->onClick.Add(this, &GamePassMarketUI::CloseUI);
-}
-void GamePassMarketUI::WhenEnabled() {
-    ClothingPassSeller::OpenClothingpassShopUiEvent.Add(this, &GamePassMarketUI::OpenUI);
-    world::WorldManager::OnNextDayStarted.Add(this, &GamePassMarketUI::OnNextDayStarted);
-}
-void GamePassMarketUI::WhenDisabled() {
-    ClothingPassSeller::OpenClothingpassShopUiEvent.RemoveAll(this);
-    world::WorldManager::OnNextDayStarted.RemoveAll(this);
 }
 
 void GamePassMarketUI::OpenUI() {

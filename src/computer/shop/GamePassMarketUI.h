@@ -89,8 +89,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void ShowTab(int index);  // -1: none

@@ -18,8 +18,9 @@ using services::MarketAdUnlockSave;
 REGISTER_COMPONENT(ProductsShopFurnitureBased)
 REGISTER_COMPONENT(FurnituresShopUI)
 
-void GoodsShop::WhenEnabled() { shopfloor::TruckManager::OnCargoItemsSpawned.Add(this, &GoodsShop::ListShopItems); }
-void GoodsShop::WhenDisabled() { shopfloor::TruckManager::OnCargoItemsSpawned.RemoveAll(this); }
+void GoodsShop::WhenCreated() {
+    shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(this, &GoodsShop::ListShopItems);
+}
 
 void GoodsShop::OpenUI() {
     if (templates.empty()) {

@@ -12,8 +12,7 @@ public:
     void CloseUI() override { Object().SetActive(false); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
     /// Gives each thing a card, once.
     virtual void CreateContentItems() = 0;
     virtual void ListShopItems() = 0;

@@ -62,6 +62,7 @@ namespace {
 void Switch(std::string_view group, bool on) {
     for (InputAction* action : InputAction::InGroup(group)) action->SetEnabled(on);
 }
+
 void Switch(InputAction* action, bool on) {
     if (action) action->SetEnabled(on);
 }
@@ -139,7 +140,8 @@ Key InputManager::GetInputKeycodeByType(InputKeyType inputKeyType) const {
 }
 
 void InputManager::WhenCreated() {
-    instance = this;
+    engine::Scenes::sceneLoaded.AddWhileEnabled(this, [this] { ResetInputs(true); });
+    Singleton::WhenCreated();
     if (const auto all = engine::Assets::All<InputDataHolder>(); !inputDataHolder && !all.empty())
         inputDataHolder = all.front();
     if (inputDataHolder) inputDataHolder->LoadKeyboinds();
@@ -147,12 +149,6 @@ void InputManager::WhenCreated() {
     Switch(enableDisableShelfSaleInput, true);
 }
 
-void InputManager::WhenEnabled() {
-    engine::Scenes::sceneLoaded.Add(this, [this] { ResetInputs(true); });
-}
-
 void InputManager::EachFrame() { OpenScreens::CloseDestroyed(); }
-
-void InputManager::WhenDisabled() { engine::Scenes::sceneLoaded.RemoveAll(this); }
 
 }  // namespace core

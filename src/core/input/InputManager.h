@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/input/modes.h"
 #include "engine/data/Asset.h"
 #include "engine/input/InputAction.h"
@@ -59,10 +60,8 @@ public:
 /// Holds the input mode. Whatever takes the player's hands enters a mode with StopInput and leaves it with BackOldInput
 /// or ResetInputs; screens do it by way of OpenScreens.h. Which actions a mode leaves on stands in modes.cpp; single
 /// actions can be blocked besides, and one that is switched off or blocked stays off until neither holds.
-class InputManager : public engine::Component {
+class InputManager : public pinnacrest::Singleton<InputManager> {
 public:
-    static InputManager* Instance() { return instance; }
-
     engine::Event<PlayerActionType> OnPlayerInputBlockChanged;
     /// For the player's hands, just before the other one: the new mode, and whether what they are doing ends.
     static inline engine::Event<PlayerActionType, bool> HandsMode;
@@ -99,14 +98,11 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void Apply(PlayerActionType mode);
 
-    static inline engine::Ref<InputManager> instance;
     engine::Ref<InputDataHolder> inputDataHolder;  // none given: the one that there is
     engine::Ref<engine::InputAction> interactInput, pauseInput, sitInput, enableDisableShelfSaleInput;
     PlayerActionType oldPlayerActionType = PlayerActionType::Normal;

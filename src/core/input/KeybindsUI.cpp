@@ -151,12 +151,9 @@ Key KeybindsUI::GetUnusedKey() const {
     return Key::None;
 }
 
-void InputInfoText::WhenEnabled() {
-    KeybindsUI::OnKeybindChanged.Add(this, &InputInfoText::UpdateKeys);
-    UpdateKeys();
-}
+void InputInfoText::WhenCreated() { KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, &InputInfoText::UpdateKeys); }
 
-void InputInfoText::WhenDisabled() { KeybindsUI::OnKeybindChanged.RemoveAll(this); }
+void InputInfoText::WhenEnabled() { UpdateKeys(); }
 
 void InputInfoText::UpdateKeys() {
     const InputManager* input = InputManager::Instance();

@@ -76,8 +76,8 @@ public:
     void UpdateKeys();
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     engine::Ref<engine::Label> textmesh;

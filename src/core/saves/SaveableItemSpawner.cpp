@@ -7,8 +7,9 @@ namespace core {
 
 REGISTER_COMPONENT(SaveableItemSpawner)
 
-void SaveableItemSpawner::WhenEnabled() { LevelManager::onGameLoaded.Add(this, &SaveableItemSpawner::Spawn); }
-void SaveableItemSpawner::WhenDisabled() { LevelManager::onGameLoaded.Remove(this, &SaveableItemSpawner::Spawn); }
+void SaveableItemSpawner::WhenCreated() {
+    LevelManager::onGameLoaded.AddWhileEnabled(this, &SaveableItemSpawner::Spawn);
+}
 
 void SaveableItemSpawner::Spawn() {
     if (std::exchange(instantiatedOneTime, true)) return;

@@ -16,8 +16,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(instantiatedOneTime); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Spawn();

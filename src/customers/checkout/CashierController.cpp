@@ -29,15 +29,11 @@ using shopfloor::ProductsInfoBase;
 REGISTER_COMPONENT(CashierController)
 
 void CashierController::WhenCreated() {
+    business::Night::OnDailyReportClose.AddWhileEnabled(this, &CashierController::ResetCashier);
     placeable = GetComponent<shopfloor::Placeable>();
     cashierInteract = GetComponent<CashierInteract>();
     for (int index = 0; CashierCustomerPoint & point : customersPointHolder.customerPoints) point.index = index++;
 }
-
-void CashierController::WhenEnabled() {
-    business::Night::OnDailyReportClose.Add(this, &CashierController::ResetCashier);
-}
-void CashierController::WhenDisabled() { business::Night::OnDailyReportClose.RemoveAll(this); }
 
 void CashierController::SwitchScreens(bool on) {
     for (const Ref<SceneObject>& screen : screens) screen->SetActive(on);

@@ -97,8 +97,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     double PriceOf(const core::ProductData& product) const;

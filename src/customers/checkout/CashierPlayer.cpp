@@ -56,16 +56,14 @@ void CashierPlayer::PlayerExitOnCashier() {
     ShowPrompts();
 }
 
-void CashierPlayer::WhenEnabled() {
-    ui::MobileInputListener::OnButtonPress.Add(this, [this](ui::MobileInputTypes button) {
+void CashierPlayer::WhenCreated() {
+    ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, [this](ui::MobileInputTypes button) {
         if (button == ui::MobileInputTypes::CashierSpace) PosCheckOut();
         if (button == ui::MobileInputTypes::CashierBack) PlayerExitOnCashier();
     });
 }
-void CashierPlayer::WhenDisabled() {
-    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
-    PlayerExitOnCashier();
-}
+
+void CashierPlayer::WhenDisabled() { PlayerExitOnCashier(); }
 
 void CashierPlayer::EachFrame() {
     if (!cashierBase) return;

@@ -22,7 +22,7 @@ public:
     void PosCheckOut();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
 

@@ -18,14 +18,11 @@ void CashierWorker::UpdateNameText(const core::WorkerData& worker) {
     workerName->SetName(worker.name.substr(0, worker.name.find(' ')));
 }
 
-void CashierWorker::WhenEnabled() {
-    business::Night::OnDailyReportOpen.Add(this, [this] { StopAllRoutines(); });
-    business::Night::OnDailyReportClose.Add(this, [this] { StartRoutine(ScanItems()); });
+void CashierWorker::WhenCreated() {
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, [this] { StopAllRoutines(); });
+    business::Night::OnDailyReportClose.AddWhileEnabled(this, [this] { StartRoutine(ScanItems()); });
 }
-void CashierWorker::WhenDisabled() {
-    business::Night::OnDailyReportOpen.RemoveAll(this);
-    business::Night::OnDailyReportClose.RemoveAll(this);
-}
+
 void CashierWorker::WhenStarted() { StartRoutine(ScanItems()); }
 
 Routine CashierWorker::ScanItems() {

@@ -18,9 +18,8 @@ public:
     void UpdateNameText(const core::WorkerData& worker);  // the first name
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     engine::Routine ScanItems();

@@ -45,10 +45,7 @@ void DemoCharacterCreator::WhenStarted() {
     SetInteractionText(Phrase::Entry("LinnetGeneralTable/Use"), first);
 }
 
-void DemoCharacterCreator::WhenDisabled() {
-    FurnitureInteract::WhenDisabled();
-    CloseUI();
-}
+void DemoCharacterCreator::WhenDisabled() { CloseUI(); }
 
 // The screen
 

@@ -12,16 +12,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(WorkerSpawner)
 
-void WorkerSpawner::WhenEnabled() {
-    WorkersManager::OnWorkerHire.Add(this, &WorkerSpawner::Enter);
-    WorkersManager::OnWorkerDismissal.Add(this, &WorkerSpawner::Leave);
-    core::LevelManager::onGameLoaded.Add(this, &WorkerSpawner::EnterAll);
-}
-
-void WorkerSpawner::WhenDisabled() {
-    WorkersManager::OnWorkerHire.RemoveAll(this);
-    WorkersManager::OnWorkerDismissal.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
+void WorkerSpawner::WhenCreated() {
+    WorkersManager::OnWorkerHire.AddWhileEnabled(this, &WorkerSpawner::Enter);
+    WorkersManager::OnWorkerDismissal.AddWhileEnabled(this, &WorkerSpawner::Leave);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &WorkerSpawner::EnterAll);
 }
 
 void WorkerSpawner::Enter(const core::WorkerData* worker) {

@@ -11,8 +11,7 @@ namespace customers {
 /// they are dismissed, and come anew with each loaded game.
 class WorkerSpawner : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Enter(const core::WorkerData* worker);

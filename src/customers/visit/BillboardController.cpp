@@ -17,10 +17,9 @@ using world::WorldManager;
 
 REGISTER_COMPONENT(BillboardController)
 
-void BillboardController::WhenEnabled() {
-    WorldManager::OnNextDayStarted.Add(this, &BillboardController::OnNextDayStarted);
+void BillboardController::WhenCreated() {
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &BillboardController::OnNextDayStarted);
 }
-void BillboardController::WhenDisabled() { WorldManager::OnNextDayStarted.RemoveAll(this); }
 
 void BillboardController::WhenStarted() {
     Interactable::WhenStarted();

@@ -111,19 +111,15 @@ void NameAfterViewer(SceneObject& body) {
 
 }  // namespace
 
-void CustomerSpawnerShop::WhenEnabled() {
-    if (auto* shop = LinnetController::Instance()) shop->customerShopSpawner = this;
-    WorldManager::OnNextDayStarted.Add(this, &CustomerSpawnerShop::OnNextDayStarting);
-    core::LevelManager::onGameLoaded.Add(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
-    business::Night::OnDailyReportOpen.Add(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
-    services::TwitchChatters::customerSpawnBoostEvent.Add(this, &CustomerSpawnerShop::CustomerSpawnTwitch);
+void CustomerSpawnerShop::WhenCreated() {
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &CustomerSpawnerShop::OnNextDayStarting);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &CustomerSpawnerShop::SetCustomerSpawnTimer);
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, &CustomerSpawnerShop::DestroySpawnedCustomers);
+    services::TwitchChatters::customerSpawnBoostEvent.AddWhileEnabled(this, &CustomerSpawnerShop::CustomerSpawnTwitch);
 }
 
-void CustomerSpawnerShop::WhenDisabled() {
-    WorldManager::OnNextDayStarted.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    business::Night::OnDailyReportOpen.RemoveAll(this);
-    services::TwitchChatters::customerSpawnBoostEvent.RemoveAll(this);
+void CustomerSpawnerShop::WhenEnabled() {
+    if (auto* shop = LinnetController::Instance()) shop->customerShopSpawner = this;
 }
 
 void CustomerSpawnerShop::EachFrame() {

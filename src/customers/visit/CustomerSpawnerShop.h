@@ -27,10 +27,10 @@ public:
     void CustomerSpawnTwitch() { StartRoutine(SpawnCrowd()); }
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenStarted() override { SetCustomerSpawnTimer(); }
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void OnNextDayStarting();

@@ -13,13 +13,9 @@ using namespace engine;
 
 REGISTER_COMPONENT(UnpaidGoods)
 
-void UnpaidGoods::WhenEnabled() {
-    core::LevelManager::onGameGather.Add(this, &UnpaidGoods::GiveBack);
-    core::LevelManager::onGameLoaded.Add(this, &UnpaidGoods::TakeMoney);
-}
-void UnpaidGoods::WhenDisabled() {
-    core::LevelManager::onGameGather.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
+void UnpaidGoods::WhenCreated() {
+    core::LevelManager::onGameGather.AddWhileEnabled(this, &UnpaidGoods::GiveBack);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &UnpaidGoods::TakeMoney);
 }
 
 void UnpaidGoods::GiveBack() {

@@ -14,8 +14,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(soldAtSave); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void GiveBack();

@@ -12,16 +12,12 @@ using world::WorldManager;
 
 REGISTER_COMPONENT(OfficeLightActivator)
 
-void OfficeLightActivator::WhenEnabled() {
-    WorldManager::OfficeLightActiveEvent.Add(this, &OfficeLightActivator::Active);
-    WorldManager::OfficeLightCloseEvent.Add(this, &OfficeLightActivator::Disable);
-    Turn(0);
+void OfficeLightActivator::WhenCreated() {
+    WorldManager::OfficeLightActiveEvent.AddWhileEnabled(this, &OfficeLightActivator::Active);
+    WorldManager::OfficeLightCloseEvent.AddWhileEnabled(this, &OfficeLightActivator::Disable);
 }
 
-void OfficeLightActivator::WhenDisabled() {
-    WorldManager::OfficeLightActiveEvent.Remove(this, &OfficeLightActivator::Active);
-    WorldManager::OfficeLightCloseEvent.Remove(this, &OfficeLightActivator::Disable);
-}
+void OfficeLightActivator::WhenEnabled() { Turn(0); }
 
 void OfficeLightActivator::Active() {
     isEvening = true;

@@ -12,8 +12,8 @@ public:
     void Switch(bool on);
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void Turn(float seconds);

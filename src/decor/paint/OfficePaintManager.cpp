@@ -27,18 +27,16 @@ bool UnlockedPaintsHolder::IsPaintUnlocked(std::string_view paintName) const {
     return std::any_of(unlockedPaintsList.begin(), unlockedPaintsList.end(),
                        [&](const UnlockedPaint& one) { return one.paintName == paintName; });
 }
+
 void UnlockedPaintsHolder::Unlock(const std::string& paintName) {
     if (!IsPaintUnlocked(paintName)) unlockedPaintsList.push_back({paintName});
 }
 
 void OfficePaintManager::WhenCreated() {
     Singleton::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [] { OnPaintSavesLoad.Raise(); });
     CreateMaterials();
 }
-void OfficePaintManager::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, [] { OnPaintSavesLoad.Raise(); });
-}
-void OfficePaintManager::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
 
 void OfficePaintManager::LoadMembers(const SaveList& members) {
     members.Read(specialPaintSlotSaveHolder, unlockedPaintsHolder);

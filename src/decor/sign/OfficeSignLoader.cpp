@@ -8,13 +8,14 @@ namespace decor {
 
 REGISTER_COMPONENT(OfficeSignLoader)
 
+void OfficeSignLoader::WhenCreated() {
+    LoadOfficeSignSettingsEvent.AddWhileEnabled(this, &OfficeSignLoader::UpdateTabelaSettings);
+}
+
 void OfficeSignLoader::WhenEnabled() {
-    LoadOfficeSignSettingsEvent.Add(this, &OfficeSignLoader::UpdateTabelaSettings);
     auto* shop = OfficeSignCustomizeController::Instance();
     UpdateTabelaSettings(shop ? shop->tabelaName : Need<engine::Label>().GetText());
 }
-
-void OfficeSignLoader::WhenDisabled() { LoadOfficeSignSettingsEvent.RemoveAll(this); }
 
 void OfficeSignLoader::UpdateTabelaSettings(std::string tabelaName) {
     auto& label = Need<engine::Label>();

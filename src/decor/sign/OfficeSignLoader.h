@@ -13,8 +13,8 @@ public:
     void UpdateTabelaSettings(std::string tabelaName);
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     float fontSize = 170, widest = 1080;  // units of its canvas

@@ -27,22 +27,13 @@ void OfficeSign::Show(int index) {
     for (SceneObject* model : Object().ChildObjects()) model->SetActive(index-- == 0);
 }
 
-void OfficeController::WhenEnabled() {
-    tabelaNameValueOnUpdate.Add(this, &OfficeController::UpdateTabelaText);
-    tabelaColorValueOnUpdate.Add(this, &OfficeController::UpdateTabelaColor);
-    tabelaTextSpaceValueOnUpdate.Add(this, &OfficeController::UpdateTabelaTextSpace);
-    tabelaTextSizeValueOnUpdate.Add(this, &OfficeController::UpdateTabelaTextSize);
-    tabelaBuyButtonOnClick.Add(this, &OfficeController::SaveTabela);
-    core::LevelManager::onGameLoaded.Add(this, &OfficeController::ShowWorn);
-}
-
-void OfficeController::WhenDisabled() {
-    tabelaNameValueOnUpdate.RemoveAll(this);
-    tabelaColorValueOnUpdate.RemoveAll(this);
-    tabelaTextSpaceValueOnUpdate.RemoveAll(this);
-    tabelaTextSizeValueOnUpdate.RemoveAll(this);
-    tabelaBuyButtonOnClick.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
+void OfficeController::WhenCreated() {
+    tabelaNameValueOnUpdate.AddWhileEnabled(this, &OfficeController::UpdateTabelaText);
+    tabelaColorValueOnUpdate.AddWhileEnabled(this, &OfficeController::UpdateTabelaColor);
+    tabelaTextSpaceValueOnUpdate.AddWhileEnabled(this, &OfficeController::UpdateTabelaTextSpace);
+    tabelaTextSizeValueOnUpdate.AddWhileEnabled(this, &OfficeController::UpdateTabelaTextSize);
+    tabelaBuyButtonOnClick.AddWhileEnabled(this, &OfficeController::SaveTabela);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &OfficeController::ShowWorn);
 }
 
 // The sign's words

@@ -63,9 +63,8 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(words, designs); }
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override { ShowWorn(); }
-    void WhenDisabled() override;
 
 private:
     using Sets = std::vector<engine::Ref<engine::SceneObject>>;

@@ -152,15 +152,10 @@ void OfficeOutsideDesign::ClickedTableBuyButton() {
 // The screen
 
 void OfficeCustomizeManager::WhenCreated() {
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, &OfficeCustomizeManager::CloseUI);
     places->onChange.Add(this, &OfficeCustomizeManager::OpenTab);
     closeButton->onClick.Add(this, &OfficeCustomizeManager::CloseUI);
 }
-
-void OfficeCustomizeManager::WhenEnabled() {
-    business::Night::OnDailyReportOpen.Add(this, &OfficeCustomizeManager::CloseUI);
-}
-
-void OfficeCustomizeManager::WhenDisabled() { business::Night::OnDailyReportOpen.RemoveAll(this); }
 
 void OfficeCustomizeManager::OpenUI() {
     if (customizeCanvas->IsVisible()) return;

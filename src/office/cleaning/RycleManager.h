@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/data/Template.h"
 #include "office/cleaning/RycleInteract.h"
 #include "office/cleaning/RycleRing.h"
@@ -20,10 +21,8 @@ private:
 };
 
 /// The recycling bins, and the piece of rubbish that the player would like to be rid of.
-class RycleManager : public engine::Component {
+class RycleManager : public core::pinnacrest::Singleton<RycleManager> {
 public:
-    static RycleManager* Instance() { return instance; }
-
     /// Null with free hands.
     Trash* UsableTrash() const { return usableTrash; }
     /// From the floor; what was in the hand is left there in its place.
@@ -35,7 +34,6 @@ public:
     void ThorowTrash(int indexRycleBox);
 
 protected:
-    void WhenCreated() override { instance = this; }
     void WhenStarted() override { ring->onChosen.Add(this, &RycleManager::ThorowTrash); }
 
 private:
@@ -49,7 +47,6 @@ private:
     engine::Ref<RycleRing> ring;
     std::vector<engine::Ref<RycleInteract>> bins;  // by TrashType, and in the ring's order
 
-    static inline engine::Ref<RycleManager> instance;
     engine::Ref<survival::Wieldable> made;  // of `hand`
     engine::Ref<Trash> usableTrash;
     double heldSince = -1;  // below 0: the hand hasn't come up

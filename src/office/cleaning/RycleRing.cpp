@@ -20,6 +20,7 @@ void PieceRing::Select() {
     highlight->SetActive(true);
     Tween::Scale(GetTransform(), 1.15f, 0.2f);
 }
+
 void PieceRing::DeSelect() {
     highlight->SetActive(false);
     Tween::Scale(GetTransform(), 1, 0.2f);
@@ -39,12 +40,9 @@ void RycleRing::Close() {
     Need<PanelMotion>().Close();
 }
 
-void RycleRing::WhenEnabled() { business::Night::OnDailyReportOpen.Add(this, &RycleRing::Close); }
+void RycleRing::WhenCreated() { business::Night::OnDailyReportOpen.AddWhileEnabled(this, &RycleRing::Close); }
 
-void RycleRing::WhenDisabled() {
-    business::Night::OnDailyReportOpen.RemoveAll(this);
-    OpenScreens::Close(this);
-}
+void RycleRing::WhenDisabled() { OpenScreens::Close(this); }
 
 int RycleRing::GetActiveElement() const {
     const auto& element = Element::Of(Object());

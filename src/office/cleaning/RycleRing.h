@@ -32,7 +32,7 @@ public:
     int GetActiveElement() const;
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
 

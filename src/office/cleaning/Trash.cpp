@@ -73,10 +73,9 @@ void Trash::OnInteract(player::ICharacter& character) {
 
 // Where it comes from
 
-void TrashCreatManager::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &TrashCreatManager::CreatTrash);
+void TrashCreatManager::WhenCreated() {
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &TrashCreatManager::CreatTrash);
 }
-void TrashCreatManager::WhenDisabled() { world::WorldManager::OnNextDayStarted.RemoveAll(this); }
 
 int TrashCreatManager::Left() {
     std::erase_if(made, [](const auto& piece) { return !piece; });

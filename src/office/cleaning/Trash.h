@@ -40,9 +40,8 @@ public:
     int Left();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override { CreatTrash(); }
-    void WhenDisabled() override;
 
 private:
     bool IsFree(const engine::Transform& point) const;

@@ -48,10 +48,9 @@ void NavmeshMovementBase::EachFrame() {
     OnMoveComplete.Raise();
 }
 
-void AdvertVisitors::WhenEnabled() {
-    AdvertsUI::OnAdvertised.Add(this, [this] { StartRoutine(Visit()); });
+void AdvertVisitors::WhenCreated() {
+    AdvertsUI::OnAdvertised.AddWhileEnabled(this, [this] { StartRoutine(Visit()); });
 }
-void AdvertVisitors::WhenDisabled() { AdvertsUI::OnAdvertised.RemoveAll(this); }
 
 Routine AdvertVisitors::Visit() {
     const Ref<NavmeshMovementBase> walker =

@@ -54,8 +54,7 @@ private:
 /// Sends somebody to look at the houses for each advert.
 class AdvertVisitors : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     engine::Routine Visit();

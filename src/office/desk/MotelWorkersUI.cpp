@@ -42,14 +42,10 @@ void MotelWorkersUI::RefreshUI() {
     }
 }
 
-void OfficeStaff::WhenEnabled() {
-    MotelWorkersUI::OnWorkerHire.Add(this, [this](WorkerType type) { Hire(type, true); });
-    MotelWorkersUI::OnWorkerDismiss.Add(this, [this](WorkerType type) { Hire(type, false); });
-}
-
-void OfficeStaff::WhenDisabled() {
-    MotelWorkersUI::OnWorkerHire.RemoveAll(this);
-    MotelWorkersUI::OnWorkerDismiss.RemoveAll(this);
+void OfficeStaff::WhenCreated() {
+    Singleton::WhenCreated();
+    MotelWorkersUI::OnWorkerHire.AddWhileEnabled(this, [this](WorkerType type) { Hire(type, true); });
+    MotelWorkersUI::OnWorkerDismiss.AddWhileEnabled(this, [this](WorkerType type) { Hire(type, false); });
 }
 
 bool OfficeStaff::IsHired(WorkerType type) const {

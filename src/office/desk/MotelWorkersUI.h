@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/catalogue/WorkerData.h"
 #include "core/saves/ISaveableComponent.h"
 #include "engine/ui/Button.h"
@@ -39,19 +40,15 @@ private:
 };
 
 /// Those who work in the office; each is there as long as they are hired.
-class OfficeStaff : public engine::Component, public core::ISaveableComponent {
+class OfficeStaff : public core::pinnacrest::Singleton<OfficeStaff>, public core::ISaveableComponent {
 public:
-    static OfficeStaff* Instance() { return instance; }
-
     bool IsHired(WorkerType type) const;
 
     SaveList SaveMembers() override { return {hired}; }
     void LoadMembers(const SaveList& members) override;
 
 protected:
-    void WhenCreated() override { instance = this; }
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Hire(WorkerType type, bool hire);
@@ -59,7 +56,6 @@ private:
 
     std::vector<engine::Ref<engine::SceneObject>> people;  // by their type
 
-    static inline engine::Ref<OfficeStaff> instance;
     std::vector<int> hired;
 
     BOOST_DESCRIBE_CLASS(OfficeStaff, (engine::Component), (), (), (people))

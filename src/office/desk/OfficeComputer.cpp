@@ -12,14 +12,14 @@ using core::OpenScreens;
 
 REGISTER_COMPONENT(OfficeComputer)
 
-void OfficeComputer::WhenEnabled() {
-    screen->onClose.Add(this, &OfficeComputer::CloseComputer);
-    business::Night::OnDailyReportOpen.Add(this, &OfficeComputer::CloseComputer);
+void OfficeComputer::WhenCreated() {
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, &OfficeComputer::CloseComputer);
 }
+
+void OfficeComputer::WhenEnabled() { screen->onClose.Add(this, &OfficeComputer::CloseComputer); }
 
 void OfficeComputer::WhenDisabled() {
     if (screen) screen->onClose.RemoveAll(this);
-    business::Night::OnDailyReportOpen.RemoveAll(this);
     CloseComputer();
 }
 

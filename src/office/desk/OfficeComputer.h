@@ -12,6 +12,7 @@ public:
     void CloseComputer();
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 

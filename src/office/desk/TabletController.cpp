@@ -19,14 +19,13 @@ using player::KeyboardUI;
 
 REGISTER_COMPONENT(TabletController)
 
-void TabletController::WhenEnabled() {
-    HandWheelUI_Input::OnTabletOpenUIButtonSelected.Add(this, &TabletController::ActiveTable);
-    business::Night::OnDailyReportOpen.Add(this, &TabletController::CloseTablet);
+void TabletController::WhenCreated() {
+    Singleton::WhenCreated();
+    HandWheelUI_Input::OnTabletOpenUIButtonSelected.AddWhileEnabled(this, &TabletController::ActiveTable);
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, &TabletController::CloseTablet);
 }
 
 void TabletController::WhenDisabled() {
-    HandWheelUI_Input::OnTabletOpenUIButtonSelected.RemoveAll(this);
-    business::Night::OnDailyReportOpen.RemoveAll(this);
     LetGo();
     state = State::Down;
 }

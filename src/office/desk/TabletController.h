@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "office/desk/ComputerUISystemManager.h"
 #include "office/desk/ScreenShotControls.h"
 
@@ -7,10 +8,8 @@ namespace office {
 
 /// The tablet of the hand wheel. Once it is up in the player's hands its screen is lit and the pointer is there; with
 /// its camera on, the player walks about and takes pictures.
-class TabletController : public engine::Component {
+class TabletController : public core::pinnacrest::Singleton<TabletController> {
 public:
-    static TabletController* Instance() { return instance; }
-
     bool TabletActive() const { return state == State::Up; }
     void ActiveTable();  // up or down, unless it is just moving
     void OpenTablet();
@@ -19,8 +18,7 @@ public:
     void CloseCamera();
 
 protected:
-    void WhenCreated() override { instance = this; }
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
 
@@ -31,7 +29,6 @@ private:
     void LetGo();
     void UseCamera();
 
-    static inline engine::Ref<TabletController> instance;
     State state = State::Down;
     bool activeTakePhotoCamera = false;
     engine::Ref<ComputerUISystemManager> screen;  // on the tablet in the hands

@@ -19,11 +19,13 @@ using shopfloor::ProductsInfoBase;
 REGISTER_COMPONENT(FittingRoomAsk)
 REGISTER_COMPONENT(FittingRoom)
 
+void FittingRoomAsk::WhenCreated() {
+    player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, [this] { LetPlayerThrough(*this, true); });
+}
+
 void FittingRoomAsk::WhenEnabled() {
     // There is hardly room for a person between the clothes.
-    player::Player::PlayerStartMethodCompleted.Add(this, [this] { LetPlayerThrough(*this, true); });
 }
-void FittingRoomAsk::WhenDisabled() { player::Player::PlayerStartMethodCompleted.RemoveAll(this); }
 
 ProductsInfoBase* FittingRoomAsk::CurrentProductsInfo() const { return GetComponentInChildren<ProductsInfoBase>(); }
 
@@ -32,8 +34,9 @@ void FittingRoomAsk::OnInteract(player::ICharacter& character) {
     if (auto* room = GetComponentInParent<FittingRoom>()) room->UpdateHangerPointsColliders();
 }
 
-void FittingRoom::WhenEnabled() { core::EventManager::NewDayStart_PlayerWakeUp.Add(this, &FittingRoom::Open); }
-void FittingRoom::WhenDisabled() { core::EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this); }
+void FittingRoom::WhenCreated() {
+    core::EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &FittingRoom::Open);
+}
 
 void FittingRoom::WhenStarted() {
     Interactable::WhenStarted();

@@ -15,8 +15,8 @@ public:
     void OnInteract(player::ICharacter& character) override;
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     BOOST_DESCRIBE_CLASS(FittingRoomAsk, (player::Interactable), (), (), ())
@@ -42,9 +42,8 @@ public:
     void UpdateHangerPointsColliders();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     void Turn(bool opens);

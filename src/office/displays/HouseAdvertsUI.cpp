@@ -16,10 +16,9 @@ using core::EventManager;
 
 REGISTER_COMPONENT(HouseAdvertsUI)
 
-void HouseAdvertsUI::WhenEnabled() {
-    EventManager::NewDayStart_PlayerWakeUp.Add(this, &HouseAdvertsUI::EndOldestContract);
+void HouseAdvertsUI::WhenCreated() {
+    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &HouseAdvertsUI::EndOldestContract);
 }
-void HouseAdvertsUI::WhenDisabled() { EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this); }
 
 void HouseAdvertsUI::WhenStarted() {
     for (const House& house : houses) SpawnContentPrefabs(SettingOf(house));

@@ -18,9 +18,8 @@ public:
     void Close();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
     void ButtonClick(int templateIndex, int buttonID) override;
 
 private:

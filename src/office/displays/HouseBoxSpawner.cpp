@@ -17,18 +17,11 @@ using core::EventManager;
 
 REGISTER_COMPONENT(HouseBoxSpawner)
 
-void HouseBoxSpawner::WhenEnabled() {
-    EventManager::houseAdvertAddedFromAd.Add(this, &HouseBoxSpawner::SpawnNewHouseBoxInGame);
-    EventManager::houseAdvertRemovedFromAd.Add(this, &HouseBoxSpawner::RemoveHouseBox);
-    EventManager::OnComissionContractExpiraionDayCome.Add(this, &HouseBoxSpawner::RemoveHouseBox);
-    core::LevelManager::onGameLoaded.Add(this, &HouseBoxSpawner::SpawnMissingBoxes);
-}
-
-void HouseBoxSpawner::WhenDisabled() {
-    EventManager::houseAdvertAddedFromAd.RemoveAll(this);
-    EventManager::houseAdvertRemovedFromAd.RemoveAll(this);
-    EventManager::OnComissionContractExpiraionDayCome.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
+void HouseBoxSpawner::WhenCreated() {
+    EventManager::houseAdvertAddedFromAd.AddWhileEnabled(this, &HouseBoxSpawner::SpawnNewHouseBoxInGame);
+    EventManager::houseAdvertRemovedFromAd.AddWhileEnabled(this, &HouseBoxSpawner::RemoveHouseBox);
+    EventManager::OnComissionContractExpiraionDayCome.AddWhileEnabled(this, &HouseBoxSpawner::RemoveHouseBox);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &HouseBoxSpawner::SpawnMissingBoxes);
 }
 
 HouseBoxControllerr* HouseBoxSpawner::GetHouseBoxByHouseNo(int houseNo) const {

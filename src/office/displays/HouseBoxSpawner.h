@@ -31,8 +31,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(spawnedHouseDatas); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void SpawnMissingBoxes();

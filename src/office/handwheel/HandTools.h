@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/data/Template.h"
 #include "office/handwheel/HandWheelUI_Input.h"
 #include "survival/hands/WieldablesController.h"
@@ -8,10 +9,8 @@ namespace office {
 
 /// Puts the tools of the hand wheel into the player's hands, and what was held before back when they are put away. What
 /// a tool does is a component of its template, which is switched on only while it is held.
-class HandTools : public engine::Component {
+class HandTools : public core::pinnacrest::Singleton<HandTools> {
 public:
-    static HandTools* Instance() { return instance; }
-
     /// The one that this tool is, made at the first question; null without a player, or when none is given for it.
     survival::Wieldable* Find(HandTool tool);
     void Take(HandTool tool) { wanted = Find(tool); }
@@ -20,7 +19,6 @@ public:
     bool IsHeld(HandTool tool);
 
 protected:
-    void WhenCreated() override { instance = this; }
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;
@@ -35,7 +33,6 @@ private:
 
     std::vector<Tool> tools;
 
-    static inline engine::Ref<HandTools> instance;
     engine::Ref<survival::Wieldable> wanted, given;  // what the hands should hold, and what they were last given
 
     BOOST_DESCRIBE_CLASS(HandTools, (engine::Component), (), (), (tools))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/input/InputAction.h"
 #include "office/handwheel/HandWheelUI.h"
 #include "player/Character.h"
@@ -15,7 +16,7 @@ struct IHandWheelInputUI {
 /// The ring of tools that are always at hand in the old office: held open by a key, and the tool that the mouse has
 /// gone to is taken when the key is let go; without one the hands are free again. It doesn't know what the tools do:
 /// each listens here to when it is taken and when it is put away. HandTools puts them into the player's hands.
-class HandWheelUI_Input : public engine::Component, public IHandWheelInputUI {
+class HandWheelUI_Input : public core::pinnacrest::Singleton<HandWheelUI_Input>, public IHandWheelInputUI {
 public:
     static inline engine::Event<> OnTabletOpenUIButtonSelected;
     static inline engine::Event<> OnGarageControlOpenUIButtonSelected, OnGarageControlClose;
@@ -34,15 +35,12 @@ public:
     };
     static const std::vector<ToolEvents>& Tools();
 
-    static HandWheelUI_Input* Instance() { return instance; }
-
     /// From where one lies about, without the wheel.
     void PickUp(HandTool tool);
     /// Puts away what is in hand. Whoever waves calls this at the end; the wheel stays shut until then.
     void CloseAll() override;
 
 protected:
-    void WhenCreated() override { instance = this; }
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;
@@ -59,7 +57,6 @@ private:
     engine::Vec3 size{1};     // metres; where the tools can be used, about this object
     float rayDistance = 3.5;  // metres; how far one reaches with the brush or a wave
 
-    static inline engine::Ref<HandWheelUI_Input> instance;
     bool isActive = false;
     std::optional<HandTool> inHand;
 

@@ -30,14 +30,9 @@ void MoneyBagMoneys::OnInteract(player::ICharacter& character) {
     core::GAFerrow::SendEvent("TutorialMoneyBag");
 }
 
-void MoneyBag::WhenEnabled() {
-    LevelManager::onGameLoaded.Add(this, &MoneyBag::GameLoad);
-    EventManager::NewDayStart_PlayerWakeUp.Add(this, &MoneyBag::CloseBag);
-}
-
-void MoneyBag::WhenDisabled() {
-    LevelManager::onGameLoaded.RemoveAll(this);
-    EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this);
+void MoneyBag::WhenCreated() {
+    LevelManager::onGameLoaded.AddWhileEnabled(this, &MoneyBag::GameLoad);
+    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &MoneyBag::CloseBag);
 }
 
 void MoneyBag::CloseBag() {

@@ -27,8 +27,7 @@ public:
     void CloseBag();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void GameLoad();

@@ -72,17 +72,12 @@ void PurchasableHouseData::ResetData() {
 }
 
 void RentedHousesManager::WhenCreated() {
-    if (auto* data = PurchasableHouseData::Instance()) data->ResetData();
-}
-
-void RentedHousesManager::WhenEnabled() {
-    EventManager::NewDayStart_PlayerWakeUp.Add(this, [] {
+    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, [] {
         if (auto* data = PurchasableHouseData::Instance())
             for (AIHouseSellData& house : data->houses) house.Guncelle();
     });
+    if (auto* data = PurchasableHouseData::Instance()) data->ResetData();
 }
-
-void RentedHousesManager::WhenDisabled() { EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this); }
 
 core::ISaveableComponent::SaveList RentedHousesManager::SaveMembers() {
     const auto* data = PurchasableHouseData::Instance();

@@ -53,8 +53,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     BOOST_DESCRIBE_CLASS(RentedHousesManager, (engine::Component), (), (), ())

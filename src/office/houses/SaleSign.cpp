@@ -58,17 +58,14 @@ bool PurhasableSaleSign::TryPurchase() {
     return true;
 }
 
-void HouseDoorHelper::WhenEnabled() {
-    LevelManager::onGameLoaded.Add(this, &HouseDoorHelper::SetDoorInteractable);
-    EventManager::PlayerPurchasedHouse.Add(this, [this](int) { SetDoorInteractable(); });
-    EventManager::NewDayStart_PlayerWakeUp.Add(this, &HouseDoorHelper::SetDoorInteractable);
+void HouseDoorHelper::WhenCreated() {
+    EventManager::PlayerPurchasedHouse.AddWhileEnabled(this, [this](int) { SetDoorInteractable(); });
+    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &HouseDoorHelper::SetDoorInteractable);
 }
 
-void HouseDoorHelper::WhenDisabled() {
-    LevelManager::onGameLoaded.RemoveAll(this);
-    EventManager::PlayerPurchasedHouse.RemoveAll(this);
-    EventManager::NewDayStart_PlayerWakeUp.RemoveAll(this);
-}
+void HouseDoorHelper::WhenEnabled() { LevelManager::onGameLoaded.Add(this, &HouseDoorHelper::SetDoorInteractable); }
+
+void HouseDoorHelper::WhenDisabled() { LevelManager::onGameLoaded.RemoveAll(this); }
 
 void HouseDoorHelper::SetDoorInteractable() {
     if (IsBought(houseNo)) Need<world::Door>().SetInteractionEnabled(true);

@@ -34,6 +34,7 @@ public:
     void LockDoor();
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 

@@ -19,13 +19,11 @@ void CharacterControllerMotor::OnInitialized() {
     NavAgent::player = &GetTransform();
 }
 
-void CharacterControllerMotor::WhenEnabled() {
-    core::EventManager::OnMountDismount.Add(this, [this](Transform* place) {
+void CharacterControllerMotor::WhenCreated() {
+    core::EventManager::OnMountDismount.AddWhileEnabled(this, [this](Transform* place) {
         if (place) Teleport(place->Position(), place->Rotation());
     });
 }
-
-void CharacterControllerMotor::WhenDisabled() { core::EventManager::OnMountDismount.RemoveAll(this); }
 
 bool CharacterControllerMotor::IsHeld() const {
     const auto* pause = GetModule<PlayerPauseHandler>();

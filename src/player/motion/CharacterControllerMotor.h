@@ -52,9 +52,8 @@ public:
 
 protected:
     void OnInitialized() override;
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     bool IsHeld() const;

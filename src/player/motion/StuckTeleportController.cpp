@@ -39,10 +39,9 @@ const TownSpawnPoint* ChoosePoint(Vec3 from) {
 
 }  // namespace
 
-void StuckTeleportController::WhenEnabled() {
-    core::EventManager::StuckTeleportEvent.Add(this, &StuckTeleportController::StuckTeleport);
+void StuckTeleportController::WhenCreated() {
+    core::EventManager::StuckTeleportEvent.AddWhileEnabled(this, &StuckTeleportController::StuckTeleport);
 }
-void StuckTeleportController::WhenDisabled() { core::EventManager::StuckTeleportEvent.RemoveAll(this); }
 
 void StuckTeleportController::StuckTeleport() {
     Player* player = Player::LocalPlayer();

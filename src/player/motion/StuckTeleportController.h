@@ -16,8 +16,7 @@ private:
 /// Takes a player who says so in the pause menu to the nearest of these places.
 class StuckTeleportController : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void StuckTeleport();

@@ -39,6 +39,7 @@ REGISTER_COMPONENT(RaceTableController)
 void RaceTableChair::WhenEnabled() {
     WorldManager::OnDayEnd.Add(this, [this] { Sitting = false; });
 }
+
 void RaceTableChair::WhenDisabled() { WorldManager::OnDayEnd.RemoveAll(this); }
 
 RaceTableChair* ChairHolder::GetEmptyChair(bool isCustomer) const {
@@ -67,6 +68,7 @@ std::optional<Gamer> GamerHolder::RemoveGamer(const SceneObject& gamer) {
 // The table in the shop
 
 void RaceTableController::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { SettleBet(std::nullopt); });
     placeable = GetComponent<shopfloor::Placeable>();
     raceTableInteract = GetComponent<RaceTableInteract>();
     raceController->raceTableController = this;
@@ -75,7 +77,6 @@ void RaceTableController::WhenCreated() {
 
 void RaceTableController::WhenEnabled() {
     WorldManager::OnDayEnd.Add(this, &RaceTableController::OnDayEnd);
-    core::LevelManager::onGameLoaded.Add(this, [this] { SettleBet(std::nullopt); });
     if (!placeable) return;
     placeable->OnPlaced.Add(this, &RaceTableController::EnterRegistry);
     placeable->OnPlaceMoveStart.Add(this, &RaceTableController::LeaveRegistry);
@@ -87,7 +88,6 @@ void RaceTableController::WhenStarted() {
 
 void RaceTableController::WhenDisabled() {
     WorldManager::OnDayEnd.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
     LeaveRegistry();
     if (!placeable) return;
     placeable->OnPlaced.RemoveAll(this);
@@ -97,6 +97,7 @@ void RaceTableController::WhenDisabled() {
 void RaceTableController::EnterRegistry() {
     if (auto* shop = shopfloor::LinnetController::Instance()) shop->Enter(shop->raceTablesList, *this);
 }
+
 void RaceTableController::LeaveRegistry() {
     if (auto* shop = shopfloor::LinnetController::Instance()) shop->Leave(shop->raceTablesList, *this);
 }

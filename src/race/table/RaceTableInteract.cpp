@@ -37,7 +37,6 @@ void RaceTableInteract::WhenStarted() {
 }
 
 void RaceTableInteract::WhenDisabled() {
-    FurnitureInteract::WhenDisabled();
     if (PlayerRaceTableInteract == this) Exit();
 }
 

@@ -13,17 +13,14 @@ REGISTER_COMPONENT(TutorialController)
 
 namespace {}  // namespace
 
-void TutorialController::WhenEnabled() {
-    ui::TutorialGuide::QuestTriggerEvent.Add(this, &TutorialController::QuestQuestTrigger);
-    customers::CashierController::AskForPayment.Add(this, [this](std::optional<customers::CustomerMoneyType>& payment) {
-        if (const TutorialData* step = CurrentStep(); step && step->payment) payment = step->payment;
-    });
-    ui::TutorialGuide::AskIfRunning.Add(this, [this](bool& running) { running = !TutorialEnd(); });
-}
-void TutorialController::WhenDisabled() {
-    ui::TutorialGuide::QuestTriggerEvent.RemoveAll(this);
-    customers::CashierController::AskForPayment.RemoveAll(this);
-    ui::TutorialGuide::AskIfRunning.RemoveAll(this);
+void TutorialController::WhenCreated() {
+    Singleton::WhenCreated();
+    ui::TutorialGuide::QuestTriggerEvent.AddWhileEnabled(this, &TutorialController::QuestQuestTrigger);
+    customers::CashierController::AskForPayment.AddWhileEnabled(
+        this, [this](std::optional<customers::CustomerMoneyType>& payment) {
+            if (const TutorialData* step = CurrentStep(); step && step->payment) payment = step->payment;
+        });
+    ui::TutorialGuide::AskIfRunning.AddWhileEnabled(this, [this](bool& running) { running = !TutorialEnd(); });
 }
 
 const TutorialData* TutorialController::CurrentStep() const {

@@ -67,8 +67,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(tutorialListHolder); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void QuestQuestTrigger(ui::PlayerTutorialActionType action);

@@ -29,27 +29,18 @@ constexpr float untilHint = 30;
 }  // namespace
 
 void TutorialUI::WhenCreated() {
+    player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, &TutorialUI::CheckWelcomeMessage);
+    TutorialController::OnTutorialCompleted.AddWhileEnabled(this, &TutorialUI::OnTutorialCompleted);
+    TutorialController::StartNextTutorialEvent.AddWhileEnabled(this, &TutorialUI::StartNextQuest);
+    TutorialController::OnTutorialEnd.AddWhileEnabled(this, &TutorialUI::OpenTutorialEndMessage);
+    race::RaceTableInteract::OnPlayerSits.AddWhileEnabled(this, [this](bool sits) { rests = sits; });
+    StageCamera::onLook.AddWhileEnabled(this, [this](bool on) { rests = on; });
     welcomeMessageStartButton->onClick.Add(this, &TutorialUI::WelcomeMessageStartButtonClick);
     tutorialEndMessageContinueButton->onClick.Add(this, &TutorialUI::TutorialEndMessageContinueButtonClick);
 }
 
 void TutorialUI::WhenEnabled() {
-    player::Player::PlayerStartMethodCompleted.Add(this, &TutorialUI::CheckWelcomeMessage);
-    TutorialController::OnTutorialCompleted.Add(this, &TutorialUI::OnTutorialCompleted);
-    TutorialController::StartNextTutorialEvent.Add(this, &TutorialUI::StartNextQuest);
-    TutorialController::OnTutorialEnd.Add(this, &TutorialUI::OpenTutorialEndMessage);
     // Nothing lies over a stage, or over a race.
-    race::RaceTableInteract::OnPlayerSits.Add(this, [this](bool sits) { rests = sits; });
-    StageCamera::onLook.Add(this, [this](bool on) { rests = on; });
-}
-
-void TutorialUI::WhenDisabled() {
-    player::Player::PlayerStartMethodCompleted.RemoveAll(this);
-    TutorialController::OnTutorialCompleted.RemoveAll(this);
-    TutorialController::StartNextTutorialEvent.RemoveAll(this);
-    TutorialController::OnTutorialEnd.RemoveAll(this);
-    race::RaceTableInteract::OnPlayerSits.RemoveAll(this);
-    StageCamera::onLook.RemoveAll(this);
 }
 
 // Welcome and goodbye

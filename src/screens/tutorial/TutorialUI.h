@@ -21,7 +21,6 @@ protected:
     void WhenCreated() override;
     void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void CheckWelcomeMessage();

@@ -27,10 +27,10 @@ std::string RemoteDate() {
 
 }  // namespace
 
-void ClothingPassManager::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, &ClothingPassManager::CheckSeason);
+void ClothingPassManager::WhenCreated() {
+    Singleton::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &ClothingPassManager::CheckSeason);
 }
-void ClothingPassManager::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
 
 void ClothingPassManager::LoadMembers(const SaveList& members) {
     members.Read(clothingPassPlayerData, rewardSlotsSaveDataList);

@@ -104,8 +104,7 @@ public:
     void LoadMembers(const SaveList& members) override;
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     struct SeasonDay {

@@ -13,12 +13,11 @@ using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(ShelfSaleControl)
 
-void ShelfSaleControl::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &ShelfSaleControl::Show); }
-
-void ShelfSaleControl::WhenDisabled() {
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    OnHoverEnd();
+void ShelfSaleControl::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &ShelfSaleControl::Show);
 }
+
+void ShelfSaleControl::WhenDisabled() { OnHoverEnd(); }
 
 void ShelfSaleControl::OnHoverStart() {
     if (std::exchange(hoverIsActive, true)) return;

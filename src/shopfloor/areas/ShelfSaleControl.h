@@ -16,7 +16,7 @@ public:
     void EnableDisableShelfSale();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenDisabled() override;
 
 private:

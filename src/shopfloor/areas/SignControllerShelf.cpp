@@ -9,13 +9,15 @@ namespace shopfloor {
 
 REGISTER_COMPONENT(SignControllerShelf)
 
-void SignControllerShelf::WhenEnabled() {
-    OnModelPriceChangedAction.Add(this, [this](core::ProductData* product) {
+void SignControllerShelf::WhenCreated() {
+    OnModelPriceChangedAction.AddWhileEnabled(this, [this](core::ProductData* product) {
         if (product->specialId == productSpecialId) UpdatePrice();
     });
+}
+
+void SignControllerShelf::WhenEnabled() {
     UpdatePrice();  // it may have changed while nobody saw the tag
 }
-void SignControllerShelf::WhenDisabled() { OnModelPriceChangedAction.RemoveAll(this); }
 
 void SignControllerShelf::SetSign(int count, int specialId, PlaceableInteractInfoBase& area) {
     SignControllerBase::SetSign(count, specialId, area);

@@ -17,8 +17,8 @@ public:
     void UpdatePrice();
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     engine::Ref<engine::Label> priceText;

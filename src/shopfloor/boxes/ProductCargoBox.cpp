@@ -10,10 +10,9 @@ using namespace engine;
 
 REGISTER_COMPONENT(ProductCargoBox)
 
-void ProductCargoBox::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, &ProductCargoBox::SpawnProductsOnGameLoad);
+void ProductCargoBox::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &ProductCargoBox::SpawnProductsOnGameLoad);
 }
-void ProductCargoBox::WhenDisabled() { core::LevelManager::onGameLoaded.RemoveAll(this); }
 
 void ProductCargoBox::SpawnProductsOnGameLoad() {
     const auto* catalogue = core::ContainerManager::Instance();

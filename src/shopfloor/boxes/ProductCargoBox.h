@@ -20,8 +20,7 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(productId, productCount); }
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void SpawnProductsOnGameLoad();

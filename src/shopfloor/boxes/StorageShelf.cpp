@@ -21,18 +21,19 @@ void StorageShelf::WhenCreated() {
         point->storageShelf = this;
         boxPoints.emplace_back(point);
     }
+    // The boxes fill first.
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { CallLater("FindBoxes", 0.1f); });
+    // A place is only there to be aimed at while the player has something to put on it.
+    const auto offer = [this](bool holds) {
+        for (const auto& point : boxPoints) point->Offer(holds);
+    };
+    CarryController::OnCarry.AddWhileEnabled(this, [offer](Carryable*) { offer(true); });
+    CarryController::OnCaryEnd.AddWhileEnabled(this, [offer] { offer(false); });
 }
 
 void StorageShelf::WhenEnabled() {
     placeable->OnPlaced.Add(this, &StorageShelf::Placed);
     placeable->OnPlaceMoveStart.Add(this, &StorageShelf::MoveStarts);
-    core::LevelManager::onGameLoaded.Add(this, [this] { CallLater("FindBoxes", 0.1f); });  // the boxes fill first
-    // A place is only there to be aimed at while the player has something to put on it.
-    const auto offer = [this](bool holds) {
-        for (const auto& point : boxPoints) point->Offer(holds);
-    };
-    CarryController::OnCarry.Add(this, [offer](Carryable*) { offer(true); });
-    CarryController::OnCaryEnd.Add(this, [offer] { offer(false); });
 }
 
 void StorageShelf::WhenStarted() {
@@ -42,9 +43,6 @@ void StorageShelf::WhenStarted() {
 void StorageShelf::WhenDisabled() {
     placeable->OnPlaced.RemoveAll(this);
     placeable->OnPlaceMoveStart.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    CarryController::OnCarry.RemoveAll(this);
-    CarryController::OnCaryEnd.RemoveAll(this);
     if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
 }
 

@@ -22,14 +22,9 @@ using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(CarryController)
 
-void CarryController::WhenEnabled() {
-    ui::MobileInputListener::OnButtonPress.Add(this, &CarryController::Touched);
-    OnSellStatusChanged.Add(this, &CarryController::ShowPrompts);
-}
-
-void CarryController::WhenDisabled() {
-    ui::MobileInputListener::OnButtonPress.RemoveAll(this);
-    OnSellStatusChanged.RemoveAll(this);
+void CarryController::WhenCreated() {
+    ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, &CarryController::Touched);
+    OnSellStatusChanged.AddWhileEnabled(this, &CarryController::ShowPrompts);
 }
 
 core::PlayerActionType CarryController::CurrentCarryObjectType() const {

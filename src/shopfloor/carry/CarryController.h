@@ -29,9 +29,8 @@ public:
     void SellCarryObject();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void Touched(ui::MobileInputTypes button);

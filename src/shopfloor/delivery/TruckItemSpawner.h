@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/data/Template.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Collider.h"
@@ -16,11 +17,9 @@ struct TwitchProductInfo;
 namespace shopfloor {
 
 /// The bay where deliveries appear. It lies before the shop or before the warehouse; the truck manager moves it.
-class TruckItemSpawner : public engine::Component {
+class TruckItemSpawner : public core::pinnacrest::Singleton<TruckItemSpawner> {
 public:
     static constexpr int MAXIMUM_CARGOAREA_QUANTITY = 50;  // of boxes and packages that may lie here when more is paid
-
-    static TruckItemSpawner* Instance() { return instance; }
 
     /// Puts a full box of the product, or a package with the furniture, on the first free place. False when all are
     /// taken. A gift says how much is in the box, and from whom.
@@ -32,14 +31,10 @@ public:
     /// Those in the other bay come second.
     std::vector<shopfloor::ProductBoxController*> GetStoreBoxesInCargoArea() const;
 
-protected:
-    void WhenCreated() override { instance = this; }
-
 private:
     bool HasItem(engine::Vec3 place) const;
     std::vector<engine::Collider*> LyingIn(const engine::Transform& bay) const;
 
-    static inline engine::Ref<TruckItemSpawner> instance;
     engine::Ref<engine::Template> furnitureCardboardPrefab, productCargoBoxSmallPrefab, productCargoBoxBigPrefab;
     std::vector<engine::Vec3> spawnPoints;                     // in the bay, in the order in which they fill
     engine::Vec3 placeSize{0.8f};                              // metres that must be free

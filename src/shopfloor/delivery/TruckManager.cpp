@@ -38,13 +38,10 @@ Tween Drive(Truck& truck, const std::vector<Vec3>& way, float lookAhead) {
 
 }  // namespace
 
-void TruckManager::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, &UpdateCargoBoxSpawnPoints);
-    services::TwitchChatters::giftBoxEvent.Add(this, &TruckManager::SendGift);
-}
-void TruckManager::WhenDisabled() {
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    services::TwitchChatters::giftBoxEvent.RemoveAll(this);
+void TruckManager::WhenCreated() {
+    Singleton::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &UpdateCargoBoxSpawnPoints);
+    services::TwitchChatters::giftBoxEvent.AddWhileEnabled(this, &TruckManager::SendGift);
 }
 
 void TruckManager::MoveBay(bool toStorage) const {
@@ -54,17 +51,17 @@ void TruckManager::MoveBay(bool toStorage) const {
 }
 
 void TruckManager::UpdateCargoBoxSpawnPoints() {
-    if (instance) instance->MoveBay(ToStorage());
+    if (Instance()) Instance()->MoveBay(ToStorage());
 }
 
 void TruckManager::AddNewOrder(TruckOrderItemData order) {
-    if (!instance) return;
+    if (!Instance()) return;
     order.toStorage = ToStorage();
-    instance->truckOrdersHolder.ordersList.push_back(std::move(order));
+    Instance()->truckOrdersHolder.ordersList.push_back(std::move(order));
 }
 
 void TruckManager::CallTruck() {
-    if (instance) instance->Call();
+    if (Instance()) Instance()->Call();
 }
 
 void TruckManager::SendGift(std::string viewer, int count, int stars) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -39,9 +40,8 @@ struct TruckRoute {
 ///
 ///     TruckManager::AddNewOrder({.specialId = 1101, .isProduct = true});
 ///     TruckManager::CallTruck();
-class TruckManager : public engine::Component, public core::ISaveableComponent {
+class TruckManager : public core::pinnacrest::Singleton<TruckManager>, public core::ISaveableComponent {
 public:
-    static TruckManager* Instance() { return instance; }
     static inline engine::Event<> OnCargoItemsSpawned;  // after each unloading
 
     // These do nothing while there is no shop.
@@ -61,10 +61,8 @@ public:
     void LoadMembers(const SaveList& members) override;
 
 protected:
-    void WhenCreated() override { instance = this; }
     void WhenStarted() override { UpdateCargoBoxSpawnPoints(); }
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void MoveBay(bool toStorage) const;
@@ -74,7 +72,6 @@ private:
     engine::Routine Deliver(Truck& truck);
     void Unload(bool toStorage);
 
-    static inline engine::Ref<TruckManager> instance;
     float comeDelay = 0;  // seconds before it sets off
     TruckRoute shopRoute, storageRoute;
     std::vector<engine::Ref<Truck>> trucks;

@@ -23,12 +23,10 @@ void CardboardBoxInteract::WhenCreated() {
 }
 
 void CardboardBoxInteract::WhenEnabled() {
-    FurnitureInteract::WhenEnabled();
     if (carryable) carryable->OnCarryStarting.Add(this, &CardboardBoxInteract::UpdateSellInfo);
 }
 
 void CardboardBoxInteract::WhenDisabled() {
-    FurnitureInteract::WhenDisabled();
     if (carryable) carryable->OnCarryStarting.RemoveAll(this);
 }
 

@@ -12,13 +12,11 @@ namespace shopfloor {
 REGISTER_COMPONENT(FurnitureInteract)
 
 void FurnitureInteract::WhenCreated() {
+    core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, &FurnitureInteract::ReadKeys);
     carryable = GetComponentInParent<Carryable>(true);
     placeable = GetComponentInParent<Placeable>(true);
     shelfSaleControl = GetComponent<IAimedAt>();
 }
-
-void FurnitureInteract::WhenEnabled() { core::KeybindsUI::OnKeybindChanged.Add(this, &FurnitureInteract::ReadKeys); }
-void FurnitureInteract::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
 
 void FurnitureInteract::WhenStarted() {
     Interactable::WhenStarted();

@@ -24,9 +24,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
     virtual void ReadKeys();
 
 private:

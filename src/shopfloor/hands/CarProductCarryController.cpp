@@ -20,13 +20,9 @@ REGISTER_COMPONENT(CarProductCarryController)
 
 void CarProductCarryController::WhenCreated() {
     ProductCarry::WhenCreated();
+    MobileInputListener::OnButtonPress.AddWhileEnabled(this, &CarProductCarryController::Touched);
     restPlace = GetTransform().LocalPosition();
 }
-
-void CarProductCarryController::WhenEnabled() {
-    MobileInputListener::OnButtonPress.Add(this, &CarProductCarryController::Touched);
-}
-void CarProductCarryController::WhenDisabled() { MobileInputListener::OnButtonPress.RemoveAll(this); }
 
 void CarProductCarryController::AddProduct(ProductsInfoBase& product) {
     ProductCarry::AddProduct(product);

@@ -21,8 +21,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
     void Emptied() override;
 
 private:

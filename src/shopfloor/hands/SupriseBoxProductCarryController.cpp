@@ -26,10 +26,10 @@ using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(SupriseBoxProductCarryController)
 
-void SupriseBoxProductCarryController::WhenEnabled() {
-    MobileInputListener::OnButtonPress.Add(this, &SupriseBoxProductCarryController::Touched);
+void SupriseBoxProductCarryController::WhenCreated() {
+    ProductCarry::WhenCreated();
+    MobileInputListener::OnButtonPress.AddWhileEnabled(this, &SupriseBoxProductCarryController::Touched);
 }
-void SupriseBoxProductCarryController::WhenDisabled() { MobileInputListener::OnButtonPress.RemoveAll(this); }
 
 void SupriseBoxProductCarryController::AddProduct(ProductsInfoBase& product) {
     ProductCarry::AddProduct(product);

@@ -29,8 +29,7 @@ public:
     SaveList SaveMembers() override;
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
     virtual ui::MobileInputTypes Button() const { return ui::MobileInputTypes::OpenSupriseBox; }
     virtual const char* Prompt() const { return "openSupriseBoxButton"; }

@@ -26,10 +26,9 @@ REGISTER_COMPONENT(HuntAutomatController)
 
 // Its cards
 
-void HuntAutomatController::WhenEnabled() {
-    world::WorldManager::OnNextDayStarted.Add(this, &HuntAutomatController::FillVendingShelf);
+void HuntAutomatController::WhenCreated() {
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &HuntAutomatController::FillVendingShelf);
 }
-void HuntAutomatController::WhenDisabled() { world::WorldManager::OnNextDayStarted.RemoveAll(this); }
 
 void HuntAutomatController::WhenStarted() {
     Interactable::WhenStarted();

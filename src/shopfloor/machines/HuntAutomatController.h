@@ -25,9 +25,8 @@ public:
     void LoadMembers(const SaveList& members) override;
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     struct AutomatLine {

@@ -79,6 +79,16 @@ void SpecialPaintUI_Controller::ApproveButtonClicked() {
 // The shop
 
 void PaintUI::WhenCreated() {
+    OpenPaintStoreEvent.AddWhileEnabled(this, &PaintUI::OpenUI);
+    const auto fadePanel = [this](float alpha, float seconds) {
+        selectedDesignsUI->Object().SetActive(true);
+        Tweens::Stop(*selectedDesignsUI);
+        return Tween::Fade(*selectedDesignsUI, alpha, seconds);
+    };
+    PaintRollerCarryable::OnPaintRollerCarryStarted.AddWhileEnabled(this, [fadePanel] { fadePanel(1, 1); });
+    PaintRollerCarryable::OnPaintRollerCarryStop.AddWhileEnabled(this, [this, fadePanel] {
+        fadePanel(0, 0.5f).WhenDone([this] { selectedDesignsUI->Object().SetActive(false); });
+    });
     selectedDesignsUI->SetAlpha(0);
     selectedDesignsUI->Object().SetActive(false);
     exitButton->onClick.Add(this, &PaintUI::CloseUI);
@@ -86,25 +96,6 @@ void PaintUI::WhenCreated() {
                        [this](int index) { ListPaints(index == 0 ? PaintAreaType::Wall : PaintAreaType::Ground); });
     specialPaintUI_Controller->onMixed.Add(this, &PaintUI::Choose);
     ShowChoice();
-}
-
-void PaintUI::WhenEnabled() {
-    OpenPaintStoreEvent.Add(this, &PaintUI::OpenUI);
-    const auto fadePanel = [this](float alpha, float seconds) {
-        selectedDesignsUI->Object().SetActive(true);
-        Tweens::Stop(*selectedDesignsUI);
-        return Tween::Fade(*selectedDesignsUI, alpha, seconds);
-    };
-    PaintRollerCarryable::OnPaintRollerCarryStarted.Add(this, [fadePanel] { fadePanel(1, 1); });
-    PaintRollerCarryable::OnPaintRollerCarryStop.Add(this, [this, fadePanel] {
-        fadePanel(0, 0.5f).WhenDone([this] { selectedDesignsUI->Object().SetActive(false); });
-    });
-}
-
-void PaintUI::WhenDisabled() {
-    OpenPaintStoreEvent.RemoveAll(this);
-    PaintRollerCarryable::OnPaintRollerCarryStarted.RemoveAll(this);
-    PaintRollerCarryable::OnPaintRollerCarryStop.RemoveAll(this);
 }
 
 void PaintUI::OpenUI() {

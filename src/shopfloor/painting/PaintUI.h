@@ -71,8 +71,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void ListPaints(core::PaintAreaType type);

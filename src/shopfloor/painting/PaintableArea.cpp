@@ -19,16 +19,10 @@ using decor::OfficePaintManager;
 
 REGISTER_COMPONENT(PaintableArea)
 
-void PaintableArea::WhenEnabled() {
-    PaintRollerCarryable::OnPaintRollerCarryStarted.Add(this, [this] { SetInteractionEnabled(true); });
-    PaintRollerCarryable::OnPaintRollerCarryStop.Add(this, &PaintableArea::DisableInteractable);
-    OfficePaintManager::OnPaintSavesLoad.Add(this, &PaintableArea::LoadMaterial);
-}
-
-void PaintableArea::WhenDisabled() {
-    PaintRollerCarryable::OnPaintRollerCarryStarted.RemoveAll(this);
-    PaintRollerCarryable::OnPaintRollerCarryStop.RemoveAll(this);
-    OfficePaintManager::OnPaintSavesLoad.RemoveAll(this);
+void PaintableArea::WhenCreated() {
+    PaintRollerCarryable::OnPaintRollerCarryStarted.AddWhileEnabled(this, [this] { SetInteractionEnabled(true); });
+    PaintRollerCarryable::OnPaintRollerCarryStop.AddWhileEnabled(this, &PaintableArea::DisableInteractable);
+    OfficePaintManager::OnPaintSavesLoad.AddWhileEnabled(this, &PaintableArea::LoadMaterial);
 }
 
 void PaintableArea::WhenStarted() {

@@ -27,9 +27,8 @@ public:
     void LoadMembers(const SaveList& members) override { members.Read(currentPaintName); }
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     void DisableInteractable();

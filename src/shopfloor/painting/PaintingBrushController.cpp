@@ -49,26 +49,16 @@ void PaintRollerCarryable::Throw() {
 
 // The tool
 
-void PaintingBrushController::WhenEnabled() {
-    FurnitureInteract::WhenEnabled();
-    PaintableArea::OnPaintableAreaHoverStart.Add(this, [this](PaintableArea* area) { paintableArea = area; });
-    PaintableArea::OnPaintableAreaHoverEnd.Add(this, [this](PaintableArea*) { paintableArea = nullptr; });
-    core::LevelManager::onGameLoaded.Add(this, &PaintingBrushController::ResetPaintBrushPosition);
-    world::WorldManager::OnNextDayStarted.Add(this, &PaintingBrushController::ResetPaintBrushPosition);
-    PaintUI::OnClosePaintStore.Add(this, &PaintingBrushController::SetSelectedPaints);
-    PaintRollerCarryable::OnPaintRollerCarryStarted.Add(this, [this] { ShowPrompts(true); });
-    PaintRollerCarryable::OnPaintRollerCarryStop.Add(this, [this] { ShowPrompts(false); });
-}
-
-void PaintingBrushController::WhenDisabled() {
-    FurnitureInteract::WhenDisabled();
-    PaintableArea::OnPaintableAreaHoverStart.RemoveAll(this);
-    PaintableArea::OnPaintableAreaHoverEnd.RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    world::WorldManager::OnNextDayStarted.RemoveAll(this);
-    PaintUI::OnClosePaintStore.RemoveAll(this);
-    PaintRollerCarryable::OnPaintRollerCarryStarted.RemoveAll(this);
-    PaintRollerCarryable::OnPaintRollerCarryStop.RemoveAll(this);
+void PaintingBrushController::WhenCreated() {
+    FurnitureInteract::WhenCreated();
+    PaintableArea::OnPaintableAreaHoverStart.AddWhileEnabled(this,
+                                                             [this](PaintableArea* area) { paintableArea = area; });
+    PaintableArea::OnPaintableAreaHoverEnd.AddWhileEnabled(this, [this](PaintableArea*) { paintableArea = nullptr; });
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &PaintingBrushController::ResetPaintBrushPosition);
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &PaintingBrushController::ResetPaintBrushPosition);
+    PaintUI::OnClosePaintStore.AddWhileEnabled(this, &PaintingBrushController::SetSelectedPaints);
+    PaintRollerCarryable::OnPaintRollerCarryStarted.AddWhileEnabled(this, [this] { ShowPrompts(true); });
+    PaintRollerCarryable::OnPaintRollerCarryStop.AddWhileEnabled(this, [this] { ShowPrompts(false); });
 }
 
 void PaintingBrushController::OnInteractSecondButton(player::ICharacter& character) {

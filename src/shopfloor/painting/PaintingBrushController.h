@@ -28,9 +28,8 @@ public:
     void OnInteractSecondButton(player::ICharacter& character) override;
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     bool CanPaint() const;

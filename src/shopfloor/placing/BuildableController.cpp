@@ -26,11 +26,9 @@ using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(BuildableController)
 
-void BuildableController::WhenEnabled() {
-    ui::MobileInputListener::OnButtonPress.Add(this, &BuildableController::Touched);
+void BuildableController::WhenCreated() {
+    ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, &BuildableController::Touched);
 }
-void BuildableController::WhenDisabled() { ui::MobileInputListener::OnButtonPress.RemoveAll(this); }
-
 // Beginning and ending
 
 void BuildableController::StartBuildMove(Placeable& thing) {

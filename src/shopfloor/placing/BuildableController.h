@@ -36,9 +36,8 @@ public:
     void RotateInput(float notches);
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     /// The ground that the player looks at, and where the thing would stand there.

@@ -12,23 +12,15 @@ using namespace engine;
 REGISTER_COMPONENT(PlaceableBorderLine)
 
 void PlaceableBorderLine::WhenCreated() {
+    BuildableController::OnPlaceableObjectMoveStart.AddWhileEnabled(
+        this, [this](Placeable* moved) { boxCollider->SetEnabled(!GetTransform().IsChildOf(moved->GetTransform())); });
+    BuildableController::OnPlaceEnd.AddWhileEnabled(this, [this](Placeable*) { boxCollider->SetEnabled(false); });
     boxCollider = &Need<BoxCollider>();
     if (const auto* furniture = GetComponentInParent<Placeable>()) {
         const Bounds form = core::FormOf(furniture->Object());
         boxCollider->SetCenter(form.Center());
         boxCollider->SetSize(form.Size());
     }
-}
-
-void PlaceableBorderLine::WhenEnabled() {
-    BuildableController::OnPlaceableObjectMoveStart.Add(
-        this, [this](Placeable* moved) { boxCollider->SetEnabled(!GetTransform().IsChildOf(moved->GetTransform())); });
-    BuildableController::OnPlaceEnd.Add(this, [this](Placeable*) { boxCollider->SetEnabled(false); });
-}
-
-void PlaceableBorderLine::WhenDisabled() {
-    BuildableController::OnPlaceableObjectMoveStart.RemoveAll(this);
-    BuildableController::OnPlaceEnd.RemoveAll(this);
 }
 
 }  // namespace shopfloor

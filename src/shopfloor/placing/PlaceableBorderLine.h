@@ -18,8 +18,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     engine::Ref<engine::BoxCollider> boxCollider;

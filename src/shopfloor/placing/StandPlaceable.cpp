@@ -32,14 +32,12 @@ void StandPlaceable::PlaceOperation() {
         if (thing) thing->GetTransform().SetParent(nullptr);
 }
 
-void CanBePutStandPlaceable::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, &CanBePutStandPlaceable::CheckConnectedPlace);
+void CanBePutStandPlaceable::WhenCreated() {
+    Placeable::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &CanBePutStandPlaceable::CheckConnectedPlace);
 }
 
-void CanBePutStandPlaceable::WhenDisabled() {
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    UnconnectTable();
-}
+void CanBePutStandPlaceable::WhenDisabled() { UnconnectTable(); }
 
 void CanBePutStandPlaceable::StartMove(bool resetLastPosition) {
     UnconnectTable();

@@ -30,7 +30,7 @@ public:
     void OnPlace() override;
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override { CheckConnectedPlace(); }
     void WhenDisabled() override;
 

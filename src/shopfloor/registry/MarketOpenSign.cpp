@@ -15,16 +15,12 @@ using world::WorldManager;
 
 REGISTER_COMPONENT(MarketOpenSign)
 
-void MarketOpenSign::WhenEnabled() {
-    core::LevelManager::onGameLoaded.Add(this, &MarketOpenSign::OnGameLoad);
-    WorldManager::OnNextDayStarted.Add(this, &MarketOpenSign::Close);
-    Show(open);
+void MarketOpenSign::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &MarketOpenSign::OnGameLoad);
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &MarketOpenSign::Close);
 }
 
-void MarketOpenSign::WhenDisabled() {
-    core::LevelManager::onGameLoaded.RemoveAll(this);
-    WorldManager::OnNextDayStarted.RemoveAll(this);
-}
+void MarketOpenSign::WhenEnabled() { Show(open); }
 
 /// The sign keeps nothing itself.
 void MarketOpenSign::OnGameLoad() {

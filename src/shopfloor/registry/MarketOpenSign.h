@@ -15,8 +15,8 @@ public:
     void OnInteract(player::ICharacter& character) override;
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void OnGameLoad();

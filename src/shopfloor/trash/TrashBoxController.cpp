@@ -38,9 +38,10 @@ Carryable* HeldRubbish() {
 
 }  // namespace
 
-void TrashBoxController::WhenCreated() { placeable = GetComponent<Placeable>(); }
-void TrashBoxController::WhenEnabled() { core::KeybindsUI::OnKeybindChanged.Add(this, &TrashBoxController::ReadKeys); }
-void TrashBoxController::WhenDisabled() { core::KeybindsUI::OnKeybindChanged.RemoveAll(this); }
+void TrashBoxController::WhenCreated() {
+    core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, &TrashBoxController::ReadKeys);
+    placeable = GetComponent<Placeable>();
+}
 
 void TrashBoxController::WhenStarted() {
     Interactable::WhenStarted();

@@ -29,9 +29,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     void ReadKeys();

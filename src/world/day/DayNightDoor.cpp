@@ -11,14 +11,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(DayNightDoor)
 
-void DayNightDoor::WhenEnabled() {
-    WorldManager::ShopOpens.Add(this, &DayNightDoor::OnShopOpens);
-    WorldManager::ShopIsClosing.Add(this, &DayNightDoor::OnShopIsClosing);
-}
-
-void DayNightDoor::WhenDisabled() {
-    WorldManager::ShopOpens.RemoveAll(this);
-    WorldManager::ShopIsClosing.RemoveAll(this);
+void DayNightDoor::WhenCreated() {
+    Door::WhenCreated();
+    WorldManager::ShopOpens.AddWhileEnabled(this, &DayNightDoor::OnShopOpens);
+    WorldManager::ShopIsClosing.AddWhileEnabled(this, &DayNightDoor::OnShopIsClosing);
 }
 
 void DayNightDoor::OnInteract(player::ICharacter& character) {

@@ -10,8 +10,7 @@ public:
     void OnInteract(player::ICharacter& character) override;
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void OnShopOpens();

@@ -8,14 +8,9 @@ namespace world {
 
 REGISTER_COMPONENT(DayNightLight)
 
-void DayNightLight::WhenEnabled() {
-    WorldManager::ShopIsClosing.Add(this, [this] { Switch(true); });
-    WorldManager::ShopOpens.Add(this, [this] { Switch(false); });
-}
-
-void DayNightLight::WhenDisabled() {
-    WorldManager::ShopIsClosing.RemoveAll(this);
-    WorldManager::ShopOpens.RemoveAll(this);
+void DayNightLight::WhenCreated() {
+    WorldManager::ShopIsClosing.AddWhileEnabled(this, [this] { Switch(true); });
+    WorldManager::ShopOpens.AddWhileEnabled(this, [this] { Switch(false); });
 }
 
 void DayNightLight::Switch(bool on) {

@@ -7,8 +7,7 @@ namespace world {
 /// Lights the moving lights below it while the shop is closed.
 class DayNightLight : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Switch(bool on);

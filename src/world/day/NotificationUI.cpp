@@ -23,9 +23,12 @@ void NotificationTemplateUI::EachFrame() {
     else Object().SetActive(false);
 }
 
+void NotificationUI::WhenCreated() {
+    WorldManager::ShopIsClosing.AddWhileEnabled(this, &NotificationUI::CloseNotifications);
+}
+
 void NotificationUI::WhenEnabled() {
     EventManager::NewMailArrived.Add(this, [] { engine::Sound::Play("ui/mail"); });
-    WorldManager::ShopIsClosing.Add(this, &NotificationUI::CloseNotifications);
     for (auto* opens : {&EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI})
         opens->Add(this, &NotificationUI::CloseUI);
     for (auto* closes : {&EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
@@ -33,7 +36,6 @@ void NotificationUI::WhenEnabled() {
 }
 
 void NotificationUI::WhenDisabled() {
-    WorldManager::ShopIsClosing.RemoveAll(this);
     for (auto* event :
          {&EventManager::NewMailArrived, &EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI,
           &EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})

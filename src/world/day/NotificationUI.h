@@ -33,6 +33,7 @@ public:
     void CloseUI() { panelUI->Close(); }
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 

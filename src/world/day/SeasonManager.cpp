@@ -16,17 +16,9 @@ engine::Ref<SeasonManager> instance;
 SeasonManager* SeasonManager::Instance() { return instance; }
 
 void SeasonManager::WhenCreated() {
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &SeasonManager::OnNextDay);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &SeasonManager::OnGameLoaded);
     if (!instance) instance = this;
-}
-
-void SeasonManager::WhenEnabled() {
-    WorldManager::OnNextDayStarted.Add(this, &SeasonManager::OnNextDay);
-    core::LevelManager::onGameLoaded.Add(this, &SeasonManager::OnGameLoaded);
-}
-
-void SeasonManager::WhenDisabled() {
-    WorldManager::OnNextDayStarted.Remove(this, &SeasonManager::OnNextDay);
-    core::LevelManager::onGameLoaded.Remove(this, &SeasonManager::OnGameLoaded);
 }
 
 void SeasonManager::OnNextDay() {

@@ -28,12 +28,10 @@ const Color blue = Color::Hex(0x0000FF);
 
 void WorldManager::WhenCreated() {
     Singleton::WhenCreated();
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &WorldManager::GameLoaded);
     SetTime(M_Time.dayStartHour / 24.0);
     UpdateDayDuration();
 }
-
-void WorldManager::WhenEnabled() { core::LevelManager::onGameLoaded.Add(this, &WorldManager::GameLoaded); }
-void WorldManager::WhenDisabled() { core::LevelManager::onGameLoaded.Remove(this, &WorldManager::GameLoaded); }
 
 // What time it is
 

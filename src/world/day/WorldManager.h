@@ -77,9 +77,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     void GameLoaded() { gameLoaded = true; }

@@ -12,14 +12,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(AmbienceController)
 
-void AmbienceController::WhenEnabled() {
-    WorldManager::OnDayEnd.Add(this, &AmbienceController::OnDayEnd);
-    PedestrianManager::OnActivePedestrianCountChanged.Add(this, &AmbienceController::OnActivePedestrianCountChanged);
-}
-
-void AmbienceController::WhenDisabled() {
-    WorldManager::OnDayEnd.RemoveAll(this);
-    PedestrianManager::OnActivePedestrianCountChanged.RemoveAll(this);
+void AmbienceController::WhenCreated() {
+    WorldManager::OnDayEnd.AddWhileEnabled(this, &AmbienceController::OnDayEnd);
+    PedestrianManager::OnActivePedestrianCountChanged.AddWhileEnabled(
+        this, &AmbienceController::OnActivePedestrianCountChanged);
 }
 
 void AmbienceController::OnActivePedestrianCountChanged(int count) {

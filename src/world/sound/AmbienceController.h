@@ -12,8 +12,7 @@ public:
     void OnDayEnd();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Fade(float volume, float seconds);

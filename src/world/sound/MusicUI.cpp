@@ -28,8 +28,7 @@ void MusicUI::WhenStarted() {
     UpdateUI();
 }
 
-void MusicUI::WhenEnabled() { MusicManager::OnNextMusicStarted.Add(this, &MusicUI::UpdateUI); }
-void MusicUI::WhenDisabled() { MusicManager::OnNextMusicStarted.Remove(this, &MusicUI::UpdateUI); }
+void MusicUI::WhenCreated() { MusicManager::OnNextMusicStarted.AddWhileEnabled(this, &MusicUI::UpdateUI); }
 
 void MusicUI::Open() {
     UpdateUI();

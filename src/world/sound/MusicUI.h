@@ -32,9 +32,8 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     /// Plays the tune, or pauses it when it plays.

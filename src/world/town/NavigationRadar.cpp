@@ -71,6 +71,7 @@ void NavigationRadar::Paint(Brush& brush, Vec2 size) const {
 // Together with the rest
 
 void NavigationSystemCanvasController::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &NavigationSystemCanvasController::OnGameLoaded);
     if (instance) return Destroy(&Object());
     instance = this;
 }
@@ -80,14 +81,12 @@ void NavigationSystemCanvasController::WhenEnabled() {
         closes->Add(this, &NavigationSystemCanvasController::CloseHUD);
     for (auto* opens : {&EventManager::computerScreenExit, &EventManager::ActiveHudUIEvent})
         opens->Add(this, &NavigationSystemCanvasController::ActiveHUD);
-    core::LevelManager::onGameLoaded.Add(this, &NavigationSystemCanvasController::OnGameLoaded);
 }
 
 void NavigationSystemCanvasController::WhenDisabled() {
     for (auto* event : {&EventManager::computerScreenEnter, &EventManager::CloseHudUIEvent,
                         &EventManager::computerScreenExit, &EventManager::ActiveHudUIEvent})
         event->RemoveAll(this);
-    core::LevelManager::onGameLoaded.RemoveAll(this);
 }
 
 void NavigationSystemCanvasController::ActiveHUD() {

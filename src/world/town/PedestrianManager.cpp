@@ -15,14 +15,13 @@ using namespace engine;
 REGISTER_COMPONENT(Point)
 REGISTER_COMPONENT(PedestrianManager)
 
-void PedestrianManager::WhenEnabled() {
-    WorldManager::OnDayEnd.Add(this, [this] { StopAllRoutines(); });  // those on their way finish it
-    WorldManager::OnNextDayStarted.Add(this, &PedestrianManager::ResetPedertrians);
+void PedestrianManager::WhenCreated() {
+    Singleton::WhenCreated();
+    WorldManager::OnDayEnd.AddWhileEnabled(this, [this] { StopAllRoutines(); });  // those on their way finish it
+    WorldManager::OnNextDayStarted.AddWhileEnabled(this, &PedestrianManager::ResetPedertrians);
 }
 
-void PedestrianManager::WhenDisabled() {
-    WorldManager::OnDayEnd.RemoveAll(this);
-    WorldManager::OnNextDayStarted.RemoveAll(this);
+void PedestrianManager::WhenEnabled() {
 }
 
 void PedestrianManager::ActiveNpcSpawning() {

@@ -29,10 +29,10 @@ public:
     void DisablesNpcSpawning();
 
 protected:
+    void WhenCreated() override;
     void WhenEnabled() override;
     void WhenStarted() override { ActiveNpcSpawning(); }
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     struct Pedestrian {
