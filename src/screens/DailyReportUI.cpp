@@ -119,7 +119,8 @@ void DailyReportUI::OpenReportUI() {
     business::Night::OnDailyReportOpen.Raise();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {}});
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [] {}});
     revealing.Stop();
     revealing = StartRoutine(Reveal());
     ShowOpenButton();
