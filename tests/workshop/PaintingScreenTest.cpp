@@ -7,6 +7,7 @@
 #include "engine/storage/storage.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
+#include "support/StandIn.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
@@ -147,6 +148,43 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
     SaveAndLoad();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
+}
+
+/// Neither the sheet of stickers nor a window for files minds when the player goes on to another page.
+TEST_F(PaintingScreenTest, PagesCanBeLeftAtAnyMoment) {
+    const PretendedDesktop desktop;
+    const std::filesystem::path brought = TemporaryFolder() / "brought.png";
+    WriteFile(brought, Picture(5000, 10, Color()).EncodePng());
+    WriteFile(SpecialStickersUI::FolderPath() / "earlier.png", Picture(8, 8, Color()).EncodePng());
+    PaintCar();
+    const auto click = [](const char* button) {
+        Click(std::string("Player interface/Painting/Screen/Tools/") + button);
+    };
+    const auto stickers = [] { return Find("Own sheet").Object().GetComponentsInChildren<StickerTemplate>().size(); };
+    click("Tabs/Stickers");
+    RunFrames(3);
+    click("Sticker page/Sheets/Own");
+    click("Sticker page/Sheets/Shop's");
+    Background::Finish();
+    RunSeconds(0.2f);
+    click("Sticker page/Sheets/Own");
+    RunFrames(3);
+    EXPECT_EQ(stickers(), 1u);
+
+    PretendedDesktop::Pretend("zenity", "sleep 0.2; echo " + brought.string());
+    click("Sticker page/Own sheet/Import");
+    click("Tabs/Brush");
+    PressKey(Key::Escape);
+    EXPECT_TRUE(CustomizationManager::Instance()->paintable) << "Escape belongs to the window";
+    EXPECT_TRUE(Waited([&] { return RunFrames(1), !CustomizationManager::Instance()->StopExitButton; }));
+    RunSeconds(0.2f);
+    Background::Finish();
+    RunSeconds(0.2f);
+    click("Tabs/Stickers");
+    RunFrames(3);
+    EXPECT_EQ(stickers(), 2u);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(CustomizationManager::Instance()->paintable);
 }
 
 /// Files of exactly so many bytes: what follows behind a picture or a font belongs to neither.
