@@ -6,6 +6,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
+#include "ui/GameSaveInfoUI.h"
 #include "ui/PoppupManager.h"
 
 namespace screens {
@@ -73,6 +74,7 @@ engine::Routine LeavingUI::SaveAndGo(std::function<void()> go) {
     LevelManager& director = *LevelManager::Instance();
     const auto isSaving = [&director] { return director.IsSaving(); };
     co_await engine::While{isSaving};  // the game does so by itself every two hours
+    ui::GameSaveInfoUI::tellsFailure = true;
     director.SaveGame();
     co_await engine::While{isSaving};
     if (safeUntil >= savingFrom) go();

@@ -13,14 +13,23 @@ REGISTER_COMPONENT(InfoPopupController)
 
 void InfoPopupController::ShowInfo(const std::string& message) {
     if (!Instance()) return;
-    Element& box = *Instance()->box;
     Instance()->text->SetText(message);
-    box.Object().SetActive(true);
-    const Canvas& canvas = *box.GetCanvas();
-    Vec2 pointer(0);
-    canvas.FromScreen(Input::PointerPosition(), pointer);
-    if (Interface::RightToLeft()) pointer.x = canvas.Size().x - pointer.x;  // as the box's own place is counted
-    box.SetPosition(glm::clamp(pointer + Instance()->offset, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
+    Instance()->box->Object().SetActive(true);
+    Instance()->pointer = Input::PointerPosition();
+    Instance()->Place();
+}
+
+/// How large the box is for its text shows with the next frame.
+void InfoPopupController::EachFrame() {
+    if (box->Object().IsActive()) Place();
+}
+
+void InfoPopupController::Place() {
+    const Canvas& canvas = *box->GetCanvas();
+    Vec2 place(0);
+    canvas.FromScreen(pointer, place);
+    if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
+    box->SetPosition(glm::clamp(place + offset, Vec2(0), glm::max(canvas.Size() - box->Size(), Vec2(0))));
 }
 
 void InfoPopupController::HideInfo() {

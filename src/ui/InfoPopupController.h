@@ -11,10 +11,16 @@ public:
     static void ShowInfo(const std::string& message);  // beside the pointer, as a whole on the screen
     static void HideInfo();
 
+protected:
+    void EachFrame() override;
+
 private:
+    void Place();
+
     engine::Ref<engine::Element> box;
     engine::Ref<engine::Label> text;
-    engine::Vec2 offset{0};  // units from the pointer
+    engine::Vec2 offset{0};   // units from the pointer
+    engine::Vec2 pointer{0};  // where it was, in pixels
 
     BOOST_DESCRIBE_CLASS(InfoPopupController, (engine::Component), (), (), (box, text, offset))
 };
