@@ -1,12 +1,58 @@
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/sound/Sound.h"
+#include "player/Interactable.h"
+#include "player/Player.h"
+#include "shopfloor/hands/HeldThings.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "ui/KordavelRunner.h"
 #include "ui/TutorialGuide.h"
 
 namespace shopfloor {
 
 REGISTER_COMPONENT(PlaceableInteractInfoShelf)
+
+void PlaceableInteractInfoShelf::WhenCreated() {
+    PlaceableInteractInfoBase::WhenCreated();
+    auto* outline = GetComponent<player::OutlinableFerrow>();
+    if (!outline) return;
+    outline->staysGreen = [this] { return showsRoom; };
+    InteractProductsHandler::ProductCarryingCountChanged.AddWhileEnabled(this, [this](auto*) { ShowRoom(); });
+    CarryController::OnCarry.AddWhileEnabled(this, [this](Carryable*) { ShowRoom(); });
+    CarryController::OnCaryEnd.AddWhileEnabled(this, &PlaceableInteractInfoShelf::ShowRoom);
+    LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &PlaceableInteractInfoShelf::ShowRoom);
+}
+
+bool PlaceableInteractInfoShelf::TakesWhatIsHeld() {
+    const player::Player* player = player::Player::LocalPlayer();
+    const auto* settings = ui::KordavelRunner::Instance();
+    if (!player || (settings && !settings->appliedSettings.useProductFillOutlineHelper)) return false;
+    const HeldThings held(*player);
+    const PlaceableInteractInfoBase* from = held.Box() ? held.Box() : held.HasProducts() ? &held.Hold() : nullptr;
+    const ProductsInfoBase* product = from ? from->ProductToMove() : nullptr;
+    engine::TextEntry reason;
+    return product && Accepts(*product, reason);
+}
+
+void PlaceableInteractInfoShelf::ShowRoom() {
+    const bool before = showsRoom;
+    showsRoom = TakesWhatIsHeld();
+    if (showsRoom == before) return;
+    const auto* aimedAt = GetComponent<player::Interactable>();
+    if (!aimedAt || !aimedAt->HoverActive()) GetComponent<player::OutlinableFerrow>()->DisableOutline();
+}
+
+void PlaceableInteractInfoShelf::AddProduct(ProductsInfoBase& product) {
+    PlaceableInteractInfoBase::AddProduct(product);
+    if (showsRoom) GetComponent<player::OutlinableFerrow>()->DisableOutline();  // round the new one, too
+}
+
+void PlaceableInteractInfoShelf::RemoveProduct(ProductsInfoBase& product) {
+    PlaceableInteractInfoBase::RemoveProduct(product);
+    for (auto* look : product.GetComponentsInChildren<engine::Model>(true)) look->SetOutline({}, 0);
+}
 
 void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {
     PlaceableInteractInfoBase::MoveProductsToPlaceableArea(product, isPlayer);
