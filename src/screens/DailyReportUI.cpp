@@ -93,7 +93,8 @@ void DailyReportUI::ShowOpenButton() {
     const auto* clock = WorldManager::Instance();
     const auto* modes = core::InputManager::Instance();
     const bool show = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd && modes &&
-                      modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !IsOpen();
+                      modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !modes->GamePaused &&
+                      !IsOpen();
     if (openDailyReportButton->Object().IsActive() == show) return;
     openDailyReportButton->Object().SetActive(show);
     Transform& swelling = openDailyReportButton->GetTransform();
