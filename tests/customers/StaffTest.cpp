@@ -176,9 +176,10 @@ TEST_F(Staff, WearTheUniformThatWasChosenAlsoAfterALoad) {
     const auto saved = manager->SaveMembers();
     manager->UniformOf(core::WorkerType::StoreWorker, true).shirt = "";
     manager->LoadMembers(saved);
-    const WorkerController &otis = Hire("otis"), &tilly = Hire("tilly");
+    manager->DismissalWorker(Assets::Find<core::WorkersScriptableObject>("barnaby")->workerData);
+    const WorkerController &again = Hire("barnaby"), &tilly = Hire("tilly");
     RunFrames(2);
-    EXPECT_EQ(shirt(otis), chosen);
+    EXPECT_EQ(shirt(again), chosen);
     EXPECT_NE(shirt(tilly), chosen) << "women have their own";
 }
 

@@ -44,7 +44,6 @@ void ScriptableSaver::UpdateMarketPrices() {
         for (const auto& product : catalogue->baseProductsScriptableObjects->allProductsDataList)
             if (product->productData.useChart && product->productData.productType != ProductType::None)
                 product->productData.UpdateNewMarketValue();
-    OnMarketMoved.Raise();
 }
 
 void ScriptableSaver::SetMaxLevelMoneyAndUnlockEverything() {

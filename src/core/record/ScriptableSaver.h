@@ -27,7 +27,6 @@ public:
     void AddFerrowMoney(double value);
     void AddSkillPoint(int value);
     void SetLevel(int level);
-    static inline engine::Event<> OnMarketMoved;
     /// Lets the prices of all products with a chart drift one step.
     void UpdateMarketPrices();
     void SetMaxLevelMoneyAndUnlockEverything();

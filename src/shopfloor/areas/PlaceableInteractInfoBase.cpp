@@ -103,9 +103,9 @@ void PlaceableInteractInfoBase::MoveFromThis(PlaceableInteractInfoBase& target, 
 }
 
 void PlaceableInteractInfoBase::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
-    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
     AddProduct(product);
     PlayPlaceAnimation(product);
+    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
 }
 
 void PlaceableInteractInfoBase::AddProduct(ProductsInfoBase& product) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
+#include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
 #include "player/Interactable.h"
 #include "player/Player.h"
@@ -11,6 +12,8 @@
 #include "ui/TutorialGuide.h"
 
 namespace shopfloor {
+
+using namespace engine;
 
 REGISTER_COMPONENT(PlaceableInteractInfoShelf)
 
@@ -32,31 +35,34 @@ bool PlaceableInteractInfoShelf::TakesWhatIsHeld() {
     const HeldThings held(*player);
     const PlaceableInteractInfoBase* from = held.Box() ? held.Box() : held.HasProducts() ? &held.Hold() : nullptr;
     const ProductsInfoBase* product = from ? from->ProductToMove() : nullptr;
-    engine::TextEntry reason;
+    TextEntry reason;
     return product && Accepts(*product, reason);
 }
 
 void PlaceableInteractInfoShelf::ShowRoom() {
     const bool before = showsRoom;
     showsRoom = TakesWhatIsHeld();
-    if (showsRoom == before) return;
+    if (showsRoom != before || emptyLine) ShowLines();
+}
+
+void PlaceableInteractInfoShelf::ShowLines() {
+    const bool isEmpty = showsRoom && placedProductsCount == 0;
+    const auto* room = GetComponent<BoxCollider>();
+    if (isEmpty && !emptyLine && room) {
+        emptyLine = &CreateObject("Line", &GetTransform());
+        const Vec3 half = room->Size() / 2.0f;
+        emptyLine->GetTransform().SetLocalPosition(room->Center() + Vec3(0, 0.012f - half.y, half.z - 0.02f));
+        emptyLine->AddComponent<Model>().SetShape(Text("shop/board_line width=", 2 * half.x));
+    }
+    if (emptyLine) emptyLine->SetActive(isEmpty);
     const auto* aimedAt = GetComponent<player::Interactable>();
     if (!aimedAt || !aimedAt->HoverActive()) GetComponent<player::OutlinableFerrow>()->DisableOutline();
 }
 
-void PlaceableInteractInfoShelf::AddProduct(ProductsInfoBase& product) {
-    PlaceableInteractInfoBase::AddProduct(product);
-    if (showsRoom) GetComponent<player::OutlinableFerrow>()->DisableOutline();  // round the new one, too
-}
-
-void PlaceableInteractInfoShelf::RemoveProduct(ProductsInfoBase& product) {
-    PlaceableInteractInfoBase::RemoveProduct(product);
-    for (auto* look : product.GetComponentsInChildren<engine::Model>(true)) look->SetOutline({}, 0);
-}
-
 void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {
     PlaceableInteractInfoBase::MoveProductsToPlaceableArea(product, isPlayer);
-    if (isPlayer) engine::Sound::PlayAt("goods/toy_place", GetTransform().Position());
+    if (showsRoom) ShowLines();  // round the new one, too
+    if (isPlayer) Sound::PlayAt("goods/toy_place", GetTransform().Position());
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlaceProductsOnShelves);
 }
 

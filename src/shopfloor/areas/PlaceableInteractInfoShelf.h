@@ -8,8 +8,6 @@ namespace shopfloor {
 class PlaceableInteractInfoShelf : public PlaceableInteractInfoBase {
 public:
     void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
-    void AddProduct(ProductsInfoBase& product) override;
-    void RemoveProduct(ProductsInfoBase& product) override;
 
 protected:
     void WhenCreated() override;
@@ -19,8 +17,10 @@ protected:
 private:
     bool TakesWhatIsHeld();
     void ShowRoom();
+    void ShowLines();
 
     bool showsRoom = false;
+    engine::Ref<engine::SceneObject> emptyLine;  // in place of goods that could have one; made when first needed
 
     BOOST_DESCRIBE_CLASS(PlaceableInteractInfoShelf, (PlaceableInteractInfoBase), (), (), ())
 };
