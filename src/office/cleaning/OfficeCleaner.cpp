@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/object/object.h"
+#include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
 
 namespace office {
@@ -22,7 +23,8 @@ Routine OfficeCleaner::Go(Vec3 place) {
 
 Routine OfficeCleaner::Work() {
     constexpr float aMoment = 2;  // seconds
-    while (true) {
+    const Ref<HouseDirty> house = World::Get().FindFirst<HouseDirty>();
+    while (house) {
         co_await Seconds{aMoment};
         if (const Ref<StainCollide> stain = house->AnyStain()) {
             co_await Go(stain->GetTransform().Position());

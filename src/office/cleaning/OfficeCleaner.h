@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/object/Component.h"
 #include "engine/time/Routine.h"
-#include "office/cleaning/HouseDirty.h"
 
 namespace office {
 
@@ -16,10 +16,9 @@ private:
     engine::Routine Work();
     engine::Routine Go(engine::Vec3 place);
 
-    engine::Ref<HouseDirty> house;
     engine::Vec3 home{0};
 
-    BOOST_DESCRIBE_CLASS(OfficeCleaner, (engine::Component), (), (), (house))
+    BOOST_DESCRIBE_CLASS(OfficeCleaner, (engine::Component), (), (), ())
 };
 
 }  // namespace office
