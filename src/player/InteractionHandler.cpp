@@ -40,6 +40,7 @@ void InteractionHandler::WhenDisabled() { Hover(nullptr); }
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
     mode = playerActionType;
+    modeSince = Time::frame;
     if (const auto aim = core::InputMode::Of(playerActionType).aim) currentInteractType = *aim;
     if (endInteraction) Hover(nullptr);
 }
@@ -48,6 +49,8 @@ void InteractionHandler::EachFrame() {
     if (!IsInitialized()) return;
     if (Input::IsPointerShown()) pointerSeen = Time::realNow;
     Hover(IsHeldByScreen() ? nullptr : LookForThing());
+    if (modeSince == Time::frame)
+        return;  // the press that bought or put down something doesn't take the next thing, too
     if (m_Hovered) UseFirstButton();
     if (m_Hovered && !isUsing) UseOtherButtons();
 }
