@@ -90,7 +90,8 @@ void ClothingPassUIController::UpdateUI() {
     passCurrentDayText->SetText(isKnown ? Day(shownDay) : "...");
     if (isKnown) remainingDayText->SetText(Phrase::Counted("Counts/daysLeft", days - shownDay));
     else remainingDayText->SetText("");
-    seasonIdText->SetText(Texts::Get("General2", "Season") + " " + std::to_string(player.activeSeasonIndex));
+    const int season = player.activeSeasonIndex;
+    seasonIdText->SetText(Texts::Get("General2", "Season") + (season > 0 ? " " + std::to_string(season) : ""));
 
     seasonEndWarningMessageGameobject->SetActive(isOver);
     owned->SetActive(player.clothingPassPurchased && !isOver);

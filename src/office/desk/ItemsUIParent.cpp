@@ -62,8 +62,12 @@ void PhotosPanelUI::LoadPictures() {
     Empty(*content);
     auto* tablet = TabletController::Instance();
     if (!tablet) return;
-    for (const auto& photo : tablet->Need<ScreenShotControls>().Photos())
-        Instantiate(*photoSlotPrefab, &*content).GetTransform().Find("Picture")->Need<UiImage>().SetImage(photo);
+    auto* screen = GetComponentInParent<ComputerUISystemManager>(true);
+    for (const auto& photo : tablet->Need<ScreenShotControls>().Photos()) {
+        SceneObject& slot = Instantiate(*photoSlotPrefab, &*content);
+        slot.GetTransform().Find("Picture")->Need<UiImage>().SetImage(photo);
+        slot.Need<PointerEvents>().onClick.Add(screen, [screen, photo] { screen->ShowPhoto(photo); });
+    }
     noPhotos->SetActive(content->ChildCount() == 0);
 }
 
