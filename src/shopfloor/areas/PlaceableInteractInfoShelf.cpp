@@ -42,7 +42,8 @@ bool PlaceableInteractInfoShelf::TakesWhatIsHeld() {
 void PlaceableInteractInfoShelf::ShowRoom() {
     const bool before = showsRoom;
     showsRoom = TakesWhatIsHeld();
-    if (showsRoom != before || emptyLine) ShowLines();
+    const bool isEmpty = showsRoom && placedProductsCount == 0, wasEmpty = emptyLine && emptyLine->IsActive();
+    if (showsRoom != before || isEmpty != wasEmpty) ShowLines();
 }
 
 void PlaceableInteractInfoShelf::ShowLines() {
