@@ -45,7 +45,7 @@ void CasinoTable::Close() {
 }
 
 void CasinoTable::ShowResult(int money, int stake) const {
-    if (auto* shown = CasinoUIManager::Instance()) shown->ShowMoneyStatur(money);
+    if (auto* shown = CasinoUIManager::Instance()) shown->ShowMoneyStatur(money, stake);
     if (confetti && money >= 10 * stake) confetti->Play();
 }
 

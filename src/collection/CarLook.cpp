@@ -89,8 +89,9 @@ void CarLook::Repaint(int id) {
 const core::CarPaint* CarLook::PlayersPaint(int car) {
     const core::PlayerDatabase* player = core::PlayerDatabase::Instance();
     const core::CarPaint* paint = player ? player->carPaintsSaveData.Find(car) : nullptr;
-    if (!paint || !(paint->carPaintSaveData.HasPaint() || paint->carCardPaintSaveData.HasPaint())) return nullptr;
-    return paint;
+    const bool isOwn =
+        paint && (paint->carPaintSaveData.HasPaint() || paint->carCardPaintSaveData.HasPaint() || paint->HasName());
+    return isOwn ? paint : nullptr;
 }
 
 std::shared_ptr<const Picture> CarLook::PaintedBody(int car) {

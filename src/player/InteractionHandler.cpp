@@ -116,7 +116,8 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     }
     // The second click on a screen that has just closed is not meant for the thing behind it.
     constexpr double doubleClick = 0.35;  // seconds
-    if (Input::IsDown(Key::Mouse0) && Time::realNow < pointerSeen + doubleClick) return {false, false};
+    if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
+        return {false, false};
     return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
 }
 

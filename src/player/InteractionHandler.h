@@ -16,6 +16,8 @@ public:
     engine::Event<Interactable*> onHoverInfoChanged;  // null: nothing any more
     engine::Event<float> onInteractProgressChanged;   // of a button that has to be held, 0..1
 
+    bool pressIsTaken = false;  // the button that is down belongs to what the hands hold
+
     Interactable* Hovered() const { return m_Hovered; }
     float HoveredObjectDistance() const { return m_HoveredObjectDistance; }  // 10 when there is nothing
     float InteractProgress() const { return m_InteractionProgress; }

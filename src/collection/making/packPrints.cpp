@@ -72,7 +72,9 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
     }
 
     p.RoundedRect({10, 70, 140, 32}, 5, printCream);
-    p.TextWithin(car.name, {80, 80.6f}, 130, {.size = 12, .color = printInk, .align = TextAlign::Center});
+    const core::CarPaint* own = CarLook::PlayersPaint(car.id);
+    p.TextWithin(own && own->HasName() ? own->carName : car.name, {80, 80.6f}, 130,
+                 {.size = 12, .color = printInk, .align = TextAlign::Center});
     const auto [upper, lower] = InHalves(car.line);
     const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
     p.TextWithin(upper, {80, 90}, 134, small);

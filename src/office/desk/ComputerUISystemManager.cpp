@@ -41,6 +41,7 @@ void ComputerUISystemManager::Open(OfficeProgram& program) {
     if (program.panel) {
         webParent->SetActive(true);
         program.panel->SetActive(true);
+        page = program.panel;
         UpdateAdressAndPageName(&program);
     }
     program.onOpen.Raise();
@@ -59,17 +60,21 @@ void ComputerUISystemManager::CloseAllUI() {
 void ComputerUISystemManager::HomeButtonClicked() {
     if (!webSiteInfoPanel->IsActive()) return CloseAllUI();
     webSiteInfoPanel->SetActive(false);
-    webSitePanel->SetActive(true);
+    page->SetActive(true);
 }
 
 bool ComputerUISystemManager::Back() {
+    if (cameraUI->Object().IsActive()) {
+        ShowPhoto(nullptr);
+        return true;
+    }
     if (!webParent->IsActive() && !mapIsOpen) return false;
     HomeButtonClicked();
     return true;
 }
 
 void ComputerUISystemManager::OpenHouse(int houseNo) {
-    webSitePanel->SetActive(false);
+    page->SetActive(false);
     webSiteInfoPanel->SetActive(true);
     webSiteInfoPanel->Need<AIHouseSellHouseInfoUI>().OpenUI(houseNo);
 }

@@ -1,6 +1,6 @@
 #include "office/displays/FittingRoom.h"
 
-#include "core/EventManager.h"
+#include "business/Night.h"
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
@@ -34,9 +34,7 @@ void FittingRoomAsk::OnInteract(player::ICharacter& character) {
     if (auto* room = GetComponentInParent<FittingRoom>()) room->UpdateHangerPointsColliders();
 }
 
-void FittingRoom::WhenCreated() {
-    core::EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &FittingRoom::Open);
-}
+void FittingRoom::WhenCreated() { business::Night::OnDailyReportClose.AddWhileEnabled(this, &FittingRoom::Open); }
 
 void FittingRoom::WhenStarted() {
     Interactable::WhenStarted();

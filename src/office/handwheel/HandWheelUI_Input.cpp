@@ -45,10 +45,7 @@ void HandWheelUI_Input::WhenEnabled() {
 void HandWheelUI_Input::WhenDisabled() {
     m_InteractInput->started.RemoveAll(this);
     m_InteractInput->cancelled.RemoveAll(this);
-    if (auto* pause = isActive && Player::LocalPlayer() ? Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()
-                                                        : nullptr)
-        pause->UnregisterLocker(this);
-    isActive = false;
+    HideUI();
     PutAway();
     player::KeyboardUI::Hide("handWheel");
 }
@@ -75,18 +72,23 @@ bool HandWheelUI_Input::CanOpen() const {
 
 void HandWheelUI_Input::ShowUI() {
     isActive = true;
+    OpenScreens::Open(this, {.hud = core::Hud::TopBar, .back = [this] { HideUI(); }});
     Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
-    OpenScreens::ShowHud(core::Hud::TopBar);
     Need<HandWheelUI>().Open();
     core::GAFerrow::SendEvent("HandWheelOpen");
 }
 
-void HandWheelUI_Input::CloseUI() {
-    if (!std::exchange(isActive, false)) return;
-    auto& wheel = Need<HandWheelUI>();
-    wheel.Close();
+bool HandWheelUI_Input::HideUI() {
+    if (!std::exchange(isActive, false)) return false;
+    Need<HandWheelUI>().Close();
     if (const Player* me = Player::LocalPlayer()) me->GetModule<player::PlayerPauseHandler>()->UnregisterLocker(this);
-    const HandWheelSlotTemplate* picked = wheel.LastHoverTemplate();
+    OpenScreens::Close(this);
+    return true;
+}
+
+void HandWheelUI_Input::CloseUI() {
+    if (!HideUI()) return;
+    const HandWheelSlotTemplate* picked = Need<HandWheelUI>().LastHoverTemplate();
     if (!picked) {
         CloseAll();
         if (auto* tutorial = VisualTutorialUI::Instance()) tutorial->OpenFirstTime(VisualTutorialType::Ev);
