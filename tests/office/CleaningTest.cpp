@@ -1,7 +1,9 @@
 #include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
+#include "office/desk/MotelWorkersUI.h"
 #include "office/handwheel/HandWheelUI_Input.h"
 #include "player/PlayerInRoom.h"
+#include "support/Saving.h"
 #include "world/day/WorldManager.h"
 
 using namespace engine;
@@ -10,7 +12,7 @@ namespace office {
 namespace {
 
 /// The player in the middle of the old office.
-class CleaningTest : public player::PlayerInRoom {
+class CleaningTest : public Saving<player::PlayerInRoom> {
 protected:
     CleaningTest() { EnterShop(); }
 
@@ -113,8 +115,17 @@ TEST_F(CleaningTest, StainsFadeUnderTheSponge) {
     EXPECT_EQ(stain->Need<Model>().GetColor().a, pale);
     Hold({Key::Mouse0}, 1.2f);
     EXPECT_TRUE(stain->IsClean());
-    RunSeconds(2);
-    EXPECT_FALSE(stain);
+    const std::size_t all = World::Get().FindAll<StainCollide>().size();
+    SaveAndLoad();
+    EXPECT_EQ(World::Get().FindAll<StainCollide>().size(), all - 1) << "saved before it was quite gone";
+}
+
+TEST_F(CleaningTest, WhoeverIsHiredForItCleansEverything) {
+    EXPECT_GT(Dirt(), 0);
+    MotelWorkersUI::OnWorkerHire.Raise(WorkerType::StoreWorker);
+    RunSeconds(90);
+    EXPECT_EQ(Dirt(), 0);
+    EXPECT_EQ(Rubbish(), 0u);
 }
 
 }  // namespace
