@@ -1,9 +1,11 @@
-#include "computer/shop/ItemShopCartUI.h"
+#include "computer/shop/GamePassMarketUI.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/storage/Background.h"
+#include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/delivery/TruckManager.h"
@@ -73,6 +75,16 @@ TEST_F(DeliveryTest, WhatIsPaidComesByTruckOnce) {
     EXPECT_EQ(OnTheWay(), 0u);
 }
 
+TEST_F(DeliveryTest, TheTruckTakesNobodyAlong) {
+    auto& motor = *player::Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>();
+    motor.TeleportNew({0, 0, -6}, Vec3(0), true);
+    RunSeconds(0.1f);
+    Order(1);
+    RunSeconds(12);
+    EXPECT_LT(std::abs(motor.GetTransform().Position().x), 1);
+    EXPECT_GT(std::abs(motor.GetTransform().Position().z + 6), 1) << "it would have driven through the player";
+}
+
 TEST_F(DeliveryTest, NewsWaitsUntilItWasSeen) {
     Order(1);
     RunSeconds(13);
@@ -97,6 +109,26 @@ TEST_F(DeliveryTest, WhoeverCantPayKeepsCartAndMoney) {
     EXPECT_EQ(Record().money, Money(5));
     EXPECT_EQ(Cart().GetTotalItemCountInCart(), 3);
     EXPECT_EQ(OnTheWay(), 0u);
+}
+
+TEST_F(DeliveryTest, TheSeasonMarketTakesGems) {
+    const std::string market = "Season screens/Season market/Panel/";
+    computer::ClothingPassSeller::OpenClothingpassShopUiEvent.Raise();
+    RunSeconds(0.5f);
+    Click(market + "Tabs/For gems");
+    auto& shop = Find(market + "Body/Shops/For gems").Need<computer::GemFurnitureShopUI>();
+    RunFrames(2);
+    const auto cards = shop.GetComponentsInChildren<computer::GoodsCard>();
+    for (std::size_t i : {0, 0, 1}) cards.at(i)->addCartButton->onClick.Raise();
+    Click(market + "Body/Shops/For gems/Open cart");
+    EXPECT_THAT(Screen(), HasSubstr("110 gems"));  // two chairs at 25 and a lamp at 60
+    for (const int gems : {109, 112}) {
+        Record().ferrowMoney = Money(gems);
+        Click(market + "Body/Shops/For gems/Cart/Buttons/Pay");
+    }
+    EXPECT_EQ(Record().ferrowMoney, Money(2));
+    EXPECT_EQ(Record().money, Money(100'000));
+    EXPECT_EQ(OnTheWay(), 3u);
 }
 
 TEST_F(DeliveryTest, AFullBayTakesNoMoreOrders) {
