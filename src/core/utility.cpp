@@ -31,7 +31,7 @@ Vec3 GetRandomPoint(const engine::Bounds& bounds) {
 }
 
 std::string GemsText(engine::Money gems) {
-    return engine::FormatNumber(gems.ToDouble(), "N0", engine::culture::turkey);
+    return engine::FormatNumber(gems.ToDouble(), "N0");
 }
 
 std::string SetColor(std::string_view text, Color color) {

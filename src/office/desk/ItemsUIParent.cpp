@@ -31,7 +31,7 @@ void ItemsUIParent::SpawnSlotItems() {
         slot.icon->SetPicture(item.itemSprite);
         slot.itemDescription->SetText({"{name}: {about}", {{"name", item.itemName}, {"about", item.itemDescription}}});
         slot.itemPercent->SetText("%" + FormatNumber(item.itemPercent, "0.##"));
-        slot.itemPricesText->SetText("$" + std::to_string(item.itemPrices));
+        slot.itemPricesText->SetText(FormatMoney(Money(item.itemPrices), "N0"));
     }
 }
 
