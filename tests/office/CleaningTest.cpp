@@ -1,7 +1,7 @@
 #include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
 #include "office/desk/MotelWorkersUI.h"
-#include "office/handwheel/HandWheelUI_Input.h"
+#include "office/handwheel/HandTools.h"
 #include "player/PlayerInRoom.h"
 #include "support/Saving.h"
 #include "world/day/WorldManager.h"
@@ -85,6 +85,12 @@ TEST_F(CleaningTest, WhatIsInTheHandCanBeExchangedAndDropped) {
     EXPECT_FALSE(Me().IsHaveRycle);
     for (const Trash* piece : {all[0], all[1]})
         EXPECT_NEAR(piece->GetTransform().Position().y, 0.3f, 0.08f);  // on the floor
+
+    TakeTrash(*all[0]);
+    HandWheelUI_Input::Instance()->PickUp(HandTool::Sponge);  // out of the cupboard
+    RunSeconds(1.5f);
+    EXPECT_TRUE(HandTools::Instance()->IsHeld(HandTool::Sponge));
+    EXPECT_FALSE(Me().IsHaveRycle);
 }
 
 TEST_F(CleaningTest, SprayEndsTheNest) {

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
+#include "player/KeyboardUI.h"
 #include "player/Player.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
 #include "ui/MessageDisplayerUI.h"
@@ -23,6 +24,9 @@ void TrashHand::Use(player::UsePhase phase) {
 static survival::WieldablesController& Hands() {
     return *Player::LocalPlayer()->GetModule<survival::WieldablesController>();
 }
+
+void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop"); }
+void TrashHand::WhenDisabled() { player::KeyboardUI::Hide("cleaningDrop"); }
 
 // In the hand
 

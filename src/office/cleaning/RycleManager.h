@@ -16,6 +16,10 @@ public:
 
     void Use(player::UsePhase phase) override;
 
+protected:
+    void EachFrame() override;
+    void WhenDisabled() override;
+
 private:
     BOOST_DESCRIBE_CLASS(TrashHand, (engine::Component), (), (), (palm))
 };
