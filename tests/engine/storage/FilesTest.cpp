@@ -162,6 +162,8 @@ TEST_F(StorageTest, KeyValuesKeepTheirKind) {
         EXPECT_EQ(KeyValues::TakeTrouble(), i == 0 ? KeyValues::Trouble::NotStored : KeyValues::Trouble::None);
     }
     SetUserFolder(mine);
+    KeyValues::Has("");
+    EXPECT_TRUE(Complained("Settings are not stored"));
 }
 
 TEST_F(StorageTest, TheSecondProgramLearnsThatAFolderIsTaken) {
