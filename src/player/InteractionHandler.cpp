@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
+#include "player/Reach.h"
 
 namespace player {
 
@@ -14,6 +15,7 @@ using ui::MobileInputListener;
 using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
+REGISTER_COMPONENT(Reach)
 
 namespace {
 
@@ -64,8 +66,10 @@ Interactable* InteractionHandler::LookForThing() {
     if (!m_View) return nullptr;
     const Ray ray{m_View->Position(), m_View->Forward()};
     const LayerMask& mask = mode == PlayerActionType::CarryPaintRoller ? m_PaintLayerMask : m_LayerMask;
-    auto hit = Physics::Raycast(ray, m_RaycastDistance, mask, Triggers::Without);
-    if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
+    auto hit = Physics::Raycast(ray, std::max(m_RaycastDistance, Reach::furthest), mask, Triggers::Without);
+    const auto* far = hit && hit->collider ? hit->collider->GetComponent<Reach>() : nullptr;
+    if (!hit || hit->distance > std::max(m_RaycastDistance, far ? far->metres : 0))
+        hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
     // With full hands a price tag is only a part of its board.
     while (thing && !CanHover(*thing)) {
@@ -118,7 +122,12 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     constexpr double doubleClick = 0.35;  // seconds
     if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
         return {false, false};
-    return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
+    if (!m_InteractInput) return {false, false};
+    const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
+    if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};
+    const bool mayUse = m_InteractInput->IsEnabled();
+    return {mayUse && (Input::IsDown(own) || Input::IsDown(usual)),
+            mayUse && (Input::WentDown(own) || Input::WentDown(usual))};
 }
 
 bool InteractionHandler::Fires(const InteractButton& button, Press press) {
