@@ -95,6 +95,7 @@ void OpenMesh::OnClickOpen() {
     if (model)
         for (engine::SceneObject* part : model->ChildObjects()) engine::Destroy(part);
     model = &StrToModel(engine::ReadText(file));
+    model->GetTransform().SetParent(&GetTransform(), false);
 }
 
 }  // namespace core

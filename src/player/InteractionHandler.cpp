@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/Reach.h"
 
@@ -16,6 +17,7 @@ using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
 REGISTER_COMPONENT(Reach)
+REGISTER_COMPONENT(InteractablePart)
 
 namespace {
 
@@ -42,6 +44,7 @@ void InteractionHandler::WhenDisabled() { Hover(nullptr); }
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
     mode = playerActionType;
+    modeSince = Time::frame;
     if (const auto aim = core::InputMode::Of(playerActionType).aim) currentInteractType = *aim;
     if (endInteraction) Hover(nullptr);
 }
@@ -50,6 +53,8 @@ void InteractionHandler::EachFrame() {
     if (!IsInitialized()) return;
     if (Input::IsPointerShown()) pointerSeen = Time::realNow;
     Hover(IsHeldByScreen() ? nullptr : LookForThing());
+    if (modeSince == Time::frame)
+        return;  // the press that bought or put down something doesn't take the next thing, too
     if (m_Hovered) UseFirstButton();
     if (m_Hovered && !isUsing) UseOtherButtons();
 }
@@ -71,6 +76,8 @@ Interactable* InteractionHandler::LookForThing() {
     if (!hit || hit->distance > std::max(m_RaycastDistance, far ? far->metres : 0))
         hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
+    if (hit && hit->collider && hit->collider->GetComponent<InteractablePart>())
+        thing = hit->collider->GetComponentInParent<Interactable>();
     // With full hands a price tag is only a part of its board.
     while (thing && !CanHover(*thing)) {
         const SceneObject* whole = thing->Object().Parent();
@@ -122,12 +129,7 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     constexpr double doubleClick = 0.35;  // seconds
     if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
         return {false, false};
-    if (!m_InteractInput) return {false, false};
-    const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
-    if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};
-    const bool mayUse = m_InteractInput->IsEnabled();
-    return {mayUse && (Input::IsDown(own) || Input::IsDown(usual)),
-            mayUse && (Input::WentDown(own) || Input::WentDown(usual))};
+    return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
 }
 
 bool InteractionHandler::Fires(const InteractButton& button, Press press) {

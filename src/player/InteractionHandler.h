@@ -72,6 +72,7 @@ private:
     double interactDelay = 0;  // no repeat before this moment, whichever button
     std::array<Press, 3> touches{};
     double pointerSeen = -1;  // when a screen last showed the pointer; real time
+    long modeSince = -1;      // the frame in which the input mode last changed
 
     BOOST_DESCRIBE_CLASS(InteractionHandler, (CharacterBehaviour), (), (),
                          (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask, m_PaintLayerMask))

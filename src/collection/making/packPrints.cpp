@@ -234,6 +234,8 @@ Picture PaintIcon(const ToyCar& car) {
     return part.Resized(iconSize.x, iconSize.y);
 }
 
+Picture PaintSide(const ToyCar& car) { return DrawFromTheSide(car, 5).picture; }
+
 void RepaintPack(const ToyCar& car) {
     const std::shared_ptr<Image> all = Image::Known(PackPicture(car));
     if (!all) return;
@@ -262,7 +264,7 @@ namespace {
                          if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
                              if (name.starts_with("card/")) return PaintSingleCard(*car);
                              if (name.starts_with("icon/")) return PaintIcon(*car);
-                             if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
+                             if (name.starts_with("side/")) return PaintSide(*car);
                          }
                          if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
                          if (name == "boxes") return PaintCarBoxes();

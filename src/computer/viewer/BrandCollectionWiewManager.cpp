@@ -8,6 +8,7 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "player/KeyboardUI.h"
 #include "services/ads/AdsInitializer.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "ui/TutorialGuide.h"
@@ -42,10 +43,11 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
         this,
         {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { GoBack(); }});
     services::AdsInitializer::HideBanner();
+    player::KeyboardUI::ShowAll(false);  // those of what the hands hold mean nothing here
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
-    brandCollectionWiewUI->ChooseOwnedSeries();
+    brandCollectionWiewUI->ChooseOwnedSeries(selectedExhibitShelf ? 2 : 1);
     ListElements();
     if (collection::PlayerCollectionsManager::Instance()->CheckCollectionCount()) GarageCarActive();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
@@ -66,6 +68,7 @@ void BrandCollectionWiewManager::Close() {
     for (const auto& cars : garageCars) cars->SetActive(false);
     scrollCam->Hide();
     OpenScreens::Close(this);
+    player::KeyboardUI::ShowAll(true);
     services::AdsInitializer::ShowBanner();
     if (cameFrom && !cameFrom->isComputer) TabletControllerPCX::Instance()->Open();
 }
@@ -91,7 +94,11 @@ void BrandCollectionWiewManager::ListElements() {
     StopAllRoutines();
     for (const auto& card : collectionPackList) Destroy(&card->Object());
     collectionPackList.clear();
-    const auto cars = brandCollectionWiewUI->Cars();
+    auto cars = brandCollectionWiewUI->Cars();
+    if (selectedExhibitShelf)  // what is spare comes first
+        std::ranges::stable_partition(cars, [](const auto& car) {
+            return collection::CollectionSaveData(*car->productData.carDataSO)->count > 1;
+        });
     brandCollectionWiewUI->ShowCounts(cars);
     TurnTo(0);
     StartRoutine(Hang(cars));
@@ -109,6 +116,7 @@ Routine BrandCollectionWiewManager::Hang(std::vector<Ref<core::ProductScriptable
             co_await FixedStep{};
             auto& card = Instantiate(*cardPrefab, place).Need<ToyCarSelectable>();
             card.SetCardPack(**car++);
+            if (selectedExhibitShelf) card.MarkLastCopy();
             card.SetSelectable(wall->SiblingIndex() == currentShelf);
             card.onClick.Add(this, [this, &card] { Choose(card); });
             card.PlaySwing();

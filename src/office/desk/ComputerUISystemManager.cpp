@@ -4,6 +4,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Pointer.h"
 #include "office/GameSettings.h"
@@ -16,7 +17,18 @@ using namespace engine;
 
 REGISTER_COMPONENT(ComputerUISystemManager)
 
+void ComputerUISystemManager::WhenEnabled() {
+    UpdateWallPaper();
+    ShowMoney();
+}
+
+void ComputerUISystemManager::ShowMoney() {
+    if (const auto* record = core::PlayerDatabase::Instance()) moneyText->SetText(FormatMoney(record->money));
+}
+
 void ComputerUISystemManager::WhenStarted() {
+    if (auto* record = core::PlayerDatabase::Instance())
+        record->UpdatedPocketMoneyEvent.AddWhileEnabled(this, [this](bool, int) { ShowMoney(); });
     for (std::size_t i = 0; i < programs.size(); ++i) {
         const OfficeProgram& program = programs[i];
         if (!(isComputer ? program.onComputer : program.onTablet)) continue;

@@ -52,10 +52,11 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenEnabled() override { UpdateWallPaper(); }
+    void WhenEnabled() override;
 
 private:
     void Open(OfficeProgram& program);
+    void ShowMoney();
     void UpdateAdressAndPageName(const OfficeProgram* program);  // null: the tiles
 
     bool isComputer = false;
@@ -64,7 +65,7 @@ private:
     engine::Ref<engine::Transform> homeButtons;
     engine::Ref<engine::SceneObject> webParent, webSiteInfoPanel, homeButton;
     engine::Ref<engine::UiImage> wallPaperImage, pageIcon;
-    engine::Ref<engine::Label> pageNameText;
+    engine::Ref<engine::Label> pageNameText, moneyText;
 
     engine::Ref<engine::UiImage> cameraUI, flash;
     engine::Ref<engine::Transform> tapletParent, hologramTransform;  // of the tablet
@@ -77,7 +78,8 @@ private:
                           OpenHologramMap, OpenOfficeCustomizePanel),
                          (),
                          (isComputer, programs, programTile, homeButtons, webParent, webSiteInfoPanel, homeButton,
-                          wallPaperImage, pageIcon, pageNameText, cameraUI, flash, tapletParent, hologramTransform))
+                          wallPaperImage, pageIcon, pageNameText, moneyText, cameraUI, flash, tapletParent,
+                          hologramTransform))
 };
 
 }  // namespace office

@@ -61,7 +61,7 @@ void FittingRoom::Turn(bool opens) {
             [](Morph& curtain, float weight) { curtain.SetWeight("open", weight); }, opens ? 1.0f : 0.0f, 0.2f)
             .SetEase(Ease::Linear);
     }
-    Sound::PlayAt("goods/dust", GetTransform().Position());
+    Sound::PlayAt(openType == OpenType::Door ? "shop/door_open" : "goods/dust", GetTransform().Position());
     UpdateHangerPointsColliders();
     SetInteractionText(Phrase::Entry(opens ? "KeyboardManagement/CloseBox" : "KeyboardManagement/OpenBox"));
 }

@@ -61,13 +61,16 @@ bool HandWheelUI_Input::IsHere(const player::Character& player) const {
     return way.x <= size.x / 2 && way.y <= size.y / 2 && way.z <= size.z / 2;
 }
 
+bool HandWheelUI_Input::IsFree(const player::Character& player) const {
+    const auto* input = core::InputManager::Instance();
+    const auto* pause = player.GetModule<player::PlayerPauseHandler>();
+    return input && pause && !pause->StopPauseHandler && inHand != HandTool::Expression && !OpenScreens::Any() &&
+           input->CurrentPlayerActionType == core::PlayerActionType::Normal && !input->GamePaused && IsHere(player);
+}
+
 bool HandWheelUI_Input::CanOpen() const {
     const Player* me = Player::LocalPlayer();
-    const auto* input = core::InputManager::Instance();
-    const auto* pause = me ? me->GetModule<player::PlayerPauseHandler>() : nullptr;
-    return me && input && pause && !pause->StopPauseHandler && !me->IsHaveRycle && inHand != HandTool::Expression &&
-           !OpenScreens::Any() && input->CurrentPlayerActionType == core::PlayerActionType::Normal &&
-           !input->GamePaused && IsHere(*me);
+    return me && !me->IsHaveRycle && IsFree(*me);
 }
 
 void HandWheelUI_Input::ShowUI() {
@@ -96,7 +99,8 @@ void HandWheelUI_Input::CloseUI() {
 }
 
 void HandWheelUI_Input::PickUp(HandTool tool) {
-    if (CanOpen() && inHand != tool) Take(tool);
+    const Player* me = Player::LocalPlayer();
+    if (me && IsFree(*me) && inHand != tool) Take(tool);  // rubbish in the hand falls
 }
 
 void HandWheelUI_Input::Take(HandTool tool) {

@@ -47,6 +47,7 @@ protected:
 
 private:
     bool IsHere(const player::Character& player) const;
+    bool IsFree(const player::Character& player) const;
     bool CanOpen() const;
     void ShowUI();
     bool HideUI();   // without a choice; false when it isn't open
