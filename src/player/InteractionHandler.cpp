@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
+#include "player/Reach.h"
 
 namespace player {
 
@@ -15,6 +16,7 @@ using ui::MobileInputListener;
 using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
+REGISTER_COMPONENT(Reach)
 REGISTER_COMPONENT(InteractablePart)
 
 namespace {
@@ -69,8 +71,10 @@ Interactable* InteractionHandler::LookForThing() {
     if (!m_View) return nullptr;
     const Ray ray{m_View->Position(), m_View->Forward()};
     const LayerMask& mask = mode == PlayerActionType::CarryPaintRoller ? m_PaintLayerMask : m_LayerMask;
-    auto hit = Physics::Raycast(ray, m_RaycastDistance, mask, Triggers::Without);
-    if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
+    auto hit = Physics::Raycast(ray, std::max(m_RaycastDistance, Reach::furthest), mask, Triggers::Without);
+    const auto* far = hit && hit->collider ? hit->collider->GetComponent<Reach>() : nullptr;
+    if (!hit || hit->distance > std::max(m_RaycastDistance, far ? far->metres : 0))
+        hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
     if (hit && hit->collider && hit->collider->GetComponent<InteractablePart>())
         thing = hit->collider->GetComponentInParent<Interactable>();
