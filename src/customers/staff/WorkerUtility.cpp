@@ -1,5 +1,6 @@
 #include "customers/staff/WorkerUtility.h"
 
+#include "core/catalogue/ContainerManager.h"
 #include "customers/visit/AIController.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
@@ -108,6 +109,21 @@ BoxPick SelectRandomProduct(const AIController& worker) {
         if (const BoxPick pick = GetProductBoxInStorageShelfs(worker, product); pick.box) return pick;
     }
     return {};
+}
+
+const core::ProductData* ProductWithoutBoard() {
+    const LinnetController& shop = *LinnetController::Instance();
+    const auto hasNoBoard = [&](const ProductBoxController& box) {
+        return box.placeableInteractInfoBox->placedProductsCount > 0 &&
+               std::ranges::none_of(shop.placeableInteractList, [&](const auto& area) {
+                   return area && area->lastProductSpecialId == ProductOf(box);
+               });
+    };
+    std::vector<ProductBoxController*> boxes = DeliveredBoxes();
+    for (const auto& box : shop.productBoxesList)
+        if (box && box->carryable->isInStorageShelf) boxes.push_back(box);
+    const auto found = std::ranges::find_if(boxes, [&](const auto* box) { return hasNoBoard(*box); });
+    return found == boxes.end() ? nullptr : &core::ContainerManager::FindProduct(ProductOf(**found))->productData;
 }
 
 ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId) {
