@@ -129,7 +129,12 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     constexpr double doubleClick = 0.35;  // seconds
     if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
         return {false, false};
-    return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
+    if (!m_InteractInput) return {false, false};
+    const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
+    if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};
+    const bool mayUse = m_InteractInput->IsEnabled();
+    return {mayUse && (Input::IsDown(own) || Input::IsDown(usual)),
+            mayUse && (Input::WentDown(own) || Input::WentDown(usual))};
 }
 
 bool InteractionHandler::Fires(const InteractButton& button, Press press) {

@@ -45,11 +45,11 @@ void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }
 
 void DevCommands::ShowLines(bool on) { Renderer::asLines = on; }
 
-void DevCommands::ShowFrames(bool on) { frames->Object().SetActive(on); }
+void DevCommands::ShowFrames(bool on) { frames->Object().Parent()->SetActive(on); }
 
 void DevCommands::EachFrame() {
     frameTime += (Time::realDelta - frameTime) * 0.1f;
-    if (frames->Object().IsActive() && frameTime > 0)
+    if (frames->Object().Parent()->IsActive() && frameTime > 0)
         frames->SetText(Text(FormatNumber(frameTime * 1000, "0.0"), " ms (", FormatNumber(1 / frameTime), " fps)"));
     if (Input::WentDown(Key::F5)) ShowLog(!log->Object().IsActive());
     if (!log->Object().IsActive()) return;
