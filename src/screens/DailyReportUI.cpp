@@ -118,7 +118,7 @@ void DailyReportUI::OpenReportUI() {
     business::Night::OnDailyReportOpen.Raise();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {}});
+    core::OpenScreens::Open(this, {.back = [] {}});
     revealing.Stop();
     revealing = StartRoutine(Reveal());
     ShowOpenButton();

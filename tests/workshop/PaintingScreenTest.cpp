@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/storage.h"
+#include "player/Player.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
@@ -33,7 +34,7 @@ protected:
         for (const int id : {101, 201})
             collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =
                 2;
-        bench->Enter();
+        bench->OnInteract(*player::Player::LocalPlayer());
         RunSeconds(0.6f);
     }
     void PaintCar() {
@@ -77,7 +78,7 @@ TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
     RunSeconds(0.2f);
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 
-    bench->Exit();
+    bench->Close();
     core::LevelManager& director = *core::LevelManager::Instance();
     director.SaveGame();
     while (director.IsSaving()) RunFrames(1);
