@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace casino {
 
@@ -27,6 +28,7 @@ void BlackJackNew::WhenStarted() {
         for (int number = 1; number <= 13; ++number) deckList.push_back({suit, number});
     Random::Shuffle(deckList);
     safeBlackJack->onPaid.Add(this, &BlackJackNew::Pay);
+    limitText->SetText(Phrase::Entry("Casino/upTo", {{"max", FormatMoney(Money(currentOrder), "N0")}}));
     SetTurn(Turn::Betting);
 }
 
@@ -53,7 +55,17 @@ void BlackJackNew::Pay(int sum) {
 
 bool BlackJackNew::CanBet(const ChipCasino& chip, bool tellWhyNot) const {
     const int stake = currentBed + chip.chipValue;
-    return table->IsOpen() && turn == Turn::Betting && stake <= currentOrder && CanStake(stake, tellWhyNot);
+    if (!table->IsOpen() || turn != Turn::Betting) return false;
+    if (stake <= currentOrder) return CanStake(stake, tellWhyNot);
+    if (tellWhyNot) ui::MessageDisplayerUI::Refuse("Casino/tooMuch");
+    return false;
+}
+
+void BlackJackNew::ShowNext(const ChipCasino* chip) {
+    ghost->Object().SetActive(chip);
+    if (!chip) return;
+    ghost->SetShape(chip->Shape(1));
+    ghost->GetTransform().SetPosition(chip->Top());
 }
 
 void BlackJackNew::Bet(ChipCasino& chip) {

@@ -18,6 +18,8 @@ public:
 
     bool CanBet(const ChipCasino& chip, bool tellWhyNot = false) const;
     void Bet(ChipCasino& chip);
+    /// Shows a pale chip where one of these would lie; null: none.
+    void ShowNext(const ChipCasino* chip);
     void BedDeal();
     void BedCancel();
     void CardHit();
@@ -60,7 +62,8 @@ private:
     engine::Ref<SafeBlackJack> safeBlackJack;
     Side player, banker;
     engine::Ref<engine::Transform> cardBox;
-    engine::Ref<engine::Label> totalBidText;
+    engine::Ref<engine::Label> totalBidText, limitText;
+    engine::Ref<engine::Model> ghost;
     engine::Ref<engine::SceneObject> gameButtons, bedButtons;  // before the deal, and after it
     engine::Ref<engine::Button> deal, cancel, hit, stand;
     float chipFlipWaitDuration = 0.45f;  // seconds from one card of the deal to the next
@@ -73,8 +76,8 @@ private:
     int owed = 0;         // of it, or of what it won
 
     BOOST_DESCRIBE_CLASS(BlackJackNew, (engine::Component), (BedDeal, BedCancel, CardHit, CardStand), (),
-                         (table, safeBlackJack, player, banker, cardBox, totalBidText, gameButtons, bedButtons, deal,
-                          cancel, hit, stand, chipFlipWaitDuration))
+                         (table, safeBlackJack, player, banker, cardBox, totalBidText, limitText, ghost, gameButtons,
+                          bedButtons, deal, cancel, hit, stand, chipFlipWaitDuration))
 };
 
 }  // namespace casino

@@ -25,7 +25,7 @@ void CasinoTable::OnLeft() {
 }
 
 void CasinoTable::ShowResult(int money, int stake) const {
-    if (auto* shown = CasinoUIManager::Instance()) shown->ShowMoneyStatur(money);
+    if (auto* shown = CasinoUIManager::Instance()) shown->ShowMoneyStatur(money, stake);
     if (confetti && money >= 10 * stake) confetti->Play();
 }
 

@@ -9,7 +9,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(CasinoUIManager)
 
-void CasinoUIManager::ShowMoneyStatur(int money) {
+void CasinoUIManager::ShowMoneyStatur(int money, int stake) {
     if (!onlinePlayer) return;
     const Look& look = money < 1 ? lose : win;
     changeImage->SetPicture(look.icon);
@@ -18,7 +18,7 @@ void CasinoUIManager::ShowMoneyStatur(int money) {
     moneyText->SetColor(look.color);
     moneyText->SetText(std::to_string(money));
     uiGroup->Open();
-    Sound::Play(look.sound);
+    Sound::Play(money > 0 && money < stake ? "casino/chips" : look.sound);
     CancelCalls("ScaleDown");
     CallLater("ScaleDown", 3);
 }

@@ -13,8 +13,8 @@ class CasinoUIManager : public core::pinnacrest::Singleton<CasinoUIManager> {
 public:
     bool onlinePlayer = false;  // somebody sits at a game; otherwise nothing is shown
 
-    /// Above 0: won. The latest is the one that shows.
-    void ShowMoneyStatur(int money);
+    /// Above 0: won. The latest is the one that shows. Who gets less than the stake isn't cheered.
+    void ShowMoneyStatur(int money, int stake = 0);
     void ScaleDown();
 
 private:

@@ -30,14 +30,18 @@ void ChipCasino::ShowStaked() {
     staked->Object().SetActive(clickChip > 0);
 }
 
-void ChipCasino::PointerEntered(const PointerEvent&) {
-    if (blackJackManager->CanBet(*this)) Need<player::OutlinableFerrow>().ActiveOutline();
+void ChipCasino::Offer(bool on) {
+    auto& outline = Need<player::OutlinableFerrow>();
+    on ? outline.ActiveOutline() : outline.DisableOutline();
+    blackJackManager->ShowNext(on ? this : nullptr);
 }
-void ChipCasino::PointerLeft(const PointerEvent&) { Need<player::OutlinableFerrow>().DisableOutline(); }
+
+void ChipCasino::PointerEntered(const PointerEvent&) { Offer(blackJackManager->CanBet(*this)); }
+void ChipCasino::PointerLeft(const PointerEvent&) { Offer(false); }
 
 void ChipCasino::PointerPressed(const PointerEvent& press) {
     if (press.button == 0) blackJackManager->Bet(*this);
-    if (!blackJackManager->CanBet(*this)) Need<player::OutlinableFerrow>().DisableOutline();
+    Offer(blackJackManager->CanBet(*this));
 }
 
 }  // namespace casino

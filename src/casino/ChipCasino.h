@@ -29,6 +29,8 @@ public:
     void PointerPressed(const engine::PointerEvent& press) override;
 
 private:
+    void Offer(bool on);
+
     std::string print;  // on the chip: "100", "1K"
 
     BOOST_DESCRIBE_CLASS(ChipCasino, (engine::Component), (chipValue, staked, safePile, blackJackManager), (), (print))

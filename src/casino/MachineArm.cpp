@@ -27,8 +27,11 @@ void MachineArm::ShowOutline() {
 }
 
 void MachineArm::PointerPressed(const PointerEvent& press) {
-    if (press.button != 0 || !isActive || slotMachineController->IsBusy()) return;
-    if (CanStake(pricesMachine)) MoveAndReset();
+    if (press.button == 0) Pull();
+}
+
+void MachineArm::Pull() {
+    if (isActive && !slotMachineController->IsBusy() && CanStake(pricesMachine)) MoveAndReset();
 }
 
 void MachineArm::MoveAndReset() {

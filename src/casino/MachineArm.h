@@ -11,6 +11,7 @@ class MachineArm : public engine::Component, public engine::PointerTarget {
 public:
     /// Whether somebody sits there who may pull it.
     void SetActive(bool on);
+    void Pull();  // if they can pay
     void MoveAndReset();
 
     void PointerPressed(const engine::PointerEvent& press) override;
@@ -25,7 +26,7 @@ private:
     int pricesMachine = 50;  // dollars
     bool isActive = false;
 
-    BOOST_DESCRIBE_CLASS(MachineArm, (engine::Component), (SetActive), (), (slotMachineController, pricesMachine))
+    BOOST_DESCRIBE_CLASS(MachineArm, (engine::Component), (SetActive, Pull), (), (slotMachineController, pricesMachine))
 };
 
 }  // namespace casino

@@ -6,7 +6,6 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
-#include "engine/time/Tween.h"
 
 #include <array>
 
@@ -42,28 +41,26 @@ void SlotMachineController::Begin(int paid) {
 }
 
 /// `toFace` may lie some turns ahead.
-void SlotMachineController::Turn(std::size_t reel, int toFace, float seconds) {
+Tween SlotMachineController::Turn(std::size_t reel, int toFace, float seconds) {
     Transform& turned = *spinList[reel];
     const int from = std::exchange(now[reel], toFace % faces);
     const auto turn = [&turned](float degrees) { turned.SetLocalEulerAngles({degrees, 0, 0}); };
-    Tween::Count(turned, eighth * float(from), eighth * float(toFace), seconds, turn)
-        .SetEase(Ease::OutQuart)
-        .WhenDone(this, [this, &turned] {
-            Sound::PlayAt("casino/reel_stop", turned.Position());
-            if (!std::exchange(showUI, true)) Show();
-        });
+    return Tween::Count(turned, eighth * float(from), eighth * float(toFace), seconds, turn).SetEase(Ease::OutQuart);
 }
 
 void SlotMachineController::StartSpin() {
-    showUI = false;
+    turning = static_cast<int>(spinList.size());
     spinning->Play();
     for (std::size_t reel = 0; reel < spinList.size(); ++reel)
-        Turn(reel, Random::Int(4 * faces, 5 * faces), Random::Float(1.5f, 2.5f));
+        Turn(reel, Random::Int(4 * faces, 5 * faces), Random::Float(1.5f, 2.5f)).WhenDone(this, [this, reel] {
+            Sound::PlayAt("casino/reel_stop", spinList[reel]->Position());
+            if (--turning == 0) Show();
+        });
     owed = Prize(now);
     StartRoutine(SetMachine());
 }
 
-/// The first reel has stopped, and the others barely move.
+/// The last reel has stopped.
 void SlotMachineController::Show() {
     spinning->Stop();
     const int prize = std::exchange(owed, 0);

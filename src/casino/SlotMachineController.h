@@ -3,6 +3,7 @@
 #include "engine/object/object.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Routine.h"
+#include "engine/time/Tween.h"
 
 #include <span>
 
@@ -31,7 +32,7 @@ protected:
     void WhenCreated() override;
 
 private:
-    void Turn(std::size_t reel, int toFace, float seconds);
+    engine::Tween Turn(std::size_t reel, int toFace, float seconds);
     void Show();
     engine::Routine SetMachine();
 
@@ -42,7 +43,8 @@ private:
     std::vector<int> rest;  // the face that each reel shows while nobody plays
 
     std::vector<int> now;  // and the one it shows, or is going to show
-    bool isBusy = false, showUI = false;
+    int turning = 0;       // reels of the current spin
+    bool isBusy = false;
     int price = 0, owed = 0;
 
     BOOST_DESCRIBE_CLASS(SlotMachineController, (engine::Component), (), (), (table, spinList, spinning, rest))

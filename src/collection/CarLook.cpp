@@ -64,6 +64,7 @@ std::string CarLook::BareCard(int car) { return Text("card:", car); }
 std::string CarLook::Racing(int car) { return Text("carbody:", car); }
 std::string CarLook::Wheel(int car, int axle) { return Text("carwheel:", car, "/", axle); }
 std::string CarLook::Icon(int car) { return Text("packs:icon/", car); }
+std::string CarLook::FromTheSide(int car) { return Text("packs:side/", car); }
 std::string CarLook::Card(int car) { return Text("packs:card/", car); }
 std::string CarLook::Body(int car) { return Text(bodyPictures, car); }
 
@@ -82,6 +83,7 @@ void CarLook::Repaint(int id) {
     ShowAnew(Body(id), [&] { return PaintBody(id); });
     ShowAnew(Card(id), [&] { return PaintSingleCard(*car); });
     ShowAnew(Icon(id), [&] { return PaintIcon(*car); });
+    ShowAnew(FromTheSide(id), [&] { return PaintSide(*car); });
     RepaintPack(*car);
     for (const std::string& shape : {Loose(id), OnCard(id), Racing(id)}) RenewShape(shape);
 }
@@ -89,8 +91,9 @@ void CarLook::Repaint(int id) {
 const core::CarPaint* CarLook::PlayersPaint(int car) {
     const core::PlayerDatabase* player = core::PlayerDatabase::Instance();
     const core::CarPaint* paint = player ? player->carPaintsSaveData.Find(car) : nullptr;
-    if (!paint || !(paint->carPaintSaveData.HasPaint() || paint->carCardPaintSaveData.HasPaint())) return nullptr;
-    return paint;
+    const bool isOwn =
+        paint && (paint->carPaintSaveData.HasPaint() || paint->carCardPaintSaveData.HasPaint() || paint->HasName());
+    return isOwn ? paint : nullptr;
 }
 
 std::shared_ptr<const Picture> CarLook::PaintedBody(int car) {

@@ -29,6 +29,7 @@ public:
     static std::string Wheel(int car, int axle);
     // Pictures.
     static std::string Icon(int car);  // for lists
+    static std::string FromTheSide(int car);
     static std::string Card(int car);
     static std::string Body(int car);  // laid out as PaintLayout says, to paint on
 

@@ -75,6 +75,12 @@ int PlayerCollectionsManager::GetAllCarCount() const {
     return sum;
 }
 
+int PlayerCollectionsManager::GetSkillCardCount() const {
+    int sum = 0;
+    for (const auto& record : skillsCollectionsSaveData.collectionsSaveDataList) sum += record.count;
+    return sum;
+}
+
 bool PlayerCollectionsManager::CheckCollectionCount() const {
     using enum core::QualityType;
     const auto isOwned = [](const auto& car) { return CollectionSaveData(*car->productData.carDataSO)->count > 0; };
@@ -112,6 +118,8 @@ void PlayerCollectionsManager::LoadMembers(const SaveList& members) {
 void PlayerCollectionsManager::WhenCreated() {
     Singleton::WhenCreated();
     CheckData();
+    for (const auto& card : firstSkillCards)
+        skillsCollectionsSaveData.GetCollectionSaveData(card->productData.specialId)->AddCount(1);
 }
 
 CollectionSaveDataBase* CollectionSaveData(const core::CarDataSO& car) {

@@ -71,6 +71,7 @@ public:
     /// Gives a record to each car and skill card of the catalogue that has none.
     void CheckData();
     int GetAllCarCount() const;
+    int GetSkillCardCount() const;
     /// Whether the player has every car of the series that belong to a full collection.
     bool CheckCollectionCount() const;
     float GetCarCollectionMarketValue() const;  // dollars, today
@@ -86,8 +87,10 @@ protected:
     void WhenCreated() override;
 
 private:
+    std::vector<engine::Ref<core::ProductScriptableObjects>> firstSkillCards;  // for the first races of a new player
+
     BOOST_DESCRIBE_CLASS(PlayerCollectionsManager, (engine::Component), (AddCollectionItems, AddCollectionItems_Test),
-                         (), ())
+                         (), (firstSkillCards))
 };
 
 /// The player's record of a car. Null when there is no game, and when the collection doesn't know the car.

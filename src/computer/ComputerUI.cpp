@@ -45,9 +45,9 @@ void ComputerUI::WhenDisabled() {
 
 void ComputerUI::EachFrame() {
     const auto* clock = world::WorldManager::Instance();
-    if (!clock || clock->M_Time.Minute == lastMinuts) return;
-    lastMinuts = clock->M_Time.Minute;
-    timeText->SetText(world::WorldManager::GetCurrentTimeByString(clock->M_Time.Hour, lastMinuts));
+    if (!clock || clock->MinuteOfDay() == lastMinuts) return;
+    lastMinuts = clock->MinuteOfDay();
+    timeText->SetText(world::WorldManager::GetCurrentTimeByString(clock->M_Time.Hour, clock->M_Time.Minute));
 }
 
 void ComputerUI::ShowMoney() {

@@ -4,6 +4,7 @@
 #include "core/GAFerrow.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
 #include "player/KeyboardUI.h"
@@ -62,6 +63,7 @@ void TabletControllerPCX::CloseInput() {
 
 void TabletControllerPCX::Open() {
     tabletOpen = true;
+    Sound::Play("ui/panel_open");
     core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { computerUI->Back(); }});
     core::EventManager::computerScreenEnter.Raise();
     computerUI->OpenComputer();
@@ -71,6 +73,7 @@ void TabletControllerPCX::Open() {
 
 void TabletControllerPCX::Close() {
     if (!std::exchange(tabletOpen, false)) return;
+    Sound::Play("ui/panel_close");
     computerUI->CloseAllUI();
     computerUI->Object().SetActive(false);
     core::OpenScreens::Close(this);

@@ -49,7 +49,7 @@ inline engine::Vec3 Jitter(engine::Vec3 value, float jitter) {
 engine::Vec3 Jitter(engine::Vec3 value, engine::Vec3 shares);
 engine::Vec3 GetRandomPoint(const engine::Bounds& bounds);
 
-/// "1.234.567"
+/// "1,234,567"
 std::string GemsText(engine::Money gems);
 
 /// The text in a colour, for labels.

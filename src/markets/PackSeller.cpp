@@ -39,16 +39,15 @@ void PackSeller::ClearCreatePackages() {
 void PackSeller::Take(ToyCarsPackInteractable& pack) {
     if (handCar) return;
     handCar = &pack;
-    takenInFrame = Time::frame;
+    buyableFrom = Time::now + lookTime;
     pack.ComeToHand(handPlace, handTurn);
-    player::KeyboardUI::Show("HuntHouseBuy");
     player::KeyboardUI::Show("huntHouseThrow", true, letGoText);
     WhenTaken();
 }
 
 void PackSeller::EachFrame() {
-    // The key that took it doesn't buy it, and none counts while a screen lies over this one.
-    if (!handCar || Time::frame == takenInFrame || core::OpenScreens::Topmost() != this) return;
+    if (!handCar || core::OpenScreens::Topmost() != this) return;
+    if (Time::Reached(buyableFrom)) player::KeyboardUI::Show("HuntHouseBuy");
     if (player::KeyboardUI::IsPressed("huntHouseThrow")) LetGo();
     else if (player::KeyboardUI::IsPressed("HuntHouseBuy")) Buy();
 }

@@ -36,10 +36,11 @@ private:
     engine::Ref<engine::Template> productToyCar;
     engine::Vec3 handPlace{0, -0.24f, 0.5f}, handTurn{0, 180, 0};  // see ToyCarsPackInteractable::ComeToHand
     engine::TextEntry letGoText;                                   // what T does, for the key prompts
-    long takenInFrame = 0;
+    float lookTime = 0.35f;  // seconds until E buys: the same key has just taken it, and may have been pressed twice
+    double buyableFrom = 0;
 
     BOOST_DESCRIBE_CLASS(PackSeller, (engine::Component), (), (),
-                         (huntHouseDataPossibility, productToyCar, handPlace, handTurn, letGoText))
+                         (huntHouseDataPossibility, productToyCar, handPlace, handTurn, letGoText, lookTime))
 };
 
 }  // namespace markets

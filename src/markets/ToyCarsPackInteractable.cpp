@@ -8,6 +8,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "markets/PackSeller.h"
 #include "player/Player.h"
@@ -44,6 +45,12 @@ Money ToyCarsPackInteractable::MarketPrice() const {
 }
 
 bool ToyCarsPackInteractable::IsMissing() const { return collection::CollectionSaveData(*Car().carDataSO)->count <= 0; }
+
+void ToyCarsPackInteractable::OnHoverStart(player::ICharacter& character) {
+    SetDescriptionText(
+        Phrase::Entry("Markets/offered", {{"car", Car().carDataSO->CarName()}, {"price", FormatMoney(MarketPrice())}}));
+    Interactable::OnHoverStart(character);
+}
 
 void ToyCarsPackInteractable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);

@@ -19,6 +19,7 @@ public:
     engine::Money MarketPrice() const;  // in whole cents, as it is shown
     bool IsMissing() const;             // the player has none of these cars
 
+    void OnHoverStart(player::ICharacter& character) override;
     void OnInteract(player::ICharacter& character) override;
 
     /// Before the player's eyes: `place` is metres to the right, up and ahead. It can't be taken from there.

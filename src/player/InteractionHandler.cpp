@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
 
 namespace player {
@@ -14,6 +15,7 @@ using ui::MobileInputListener;
 using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
+REGISTER_COMPONENT(InteractablePart)
 
 namespace {
 
@@ -40,6 +42,7 @@ void InteractionHandler::WhenDisabled() { Hover(nullptr); }
 
 void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionType, bool endInteraction) {
     mode = playerActionType;
+    modeSince = Time::frame;
     if (const auto aim = core::InputMode::Of(playerActionType).aim) currentInteractType = *aim;
     if (endInteraction) Hover(nullptr);
 }
@@ -48,6 +51,8 @@ void InteractionHandler::EachFrame() {
     if (!IsInitialized()) return;
     if (Input::IsPointerShown()) pointerSeen = Time::realNow;
     Hover(IsHeldByScreen() ? nullptr : LookForThing());
+    if (modeSince == Time::frame)
+        return;  // the press that bought or put down something doesn't take the next thing, too
     if (m_Hovered) UseFirstButton();
     if (m_Hovered && !isUsing) UseOtherButtons();
 }
@@ -67,6 +72,8 @@ Interactable* InteractionHandler::LookForThing() {
     auto hit = Physics::Raycast(ray, m_RaycastDistance, mask, Triggers::Without);
     if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
+    if (hit && hit->collider && hit->collider->GetComponent<InteractablePart>())
+        thing = hit->collider->GetComponentInParent<Interactable>();
     // With full hands a price tag is only a part of its board.
     while (thing && !CanHover(*thing)) {
         const SceneObject* whole = thing->Object().Parent();
@@ -116,7 +123,8 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     }
     // The second click on a screen that has just closed is not meant for the thing behind it.
     constexpr double doubleClick = 0.35;  // seconds
-    if (Input::IsDown(Key::Mouse0) && Time::realNow < pointerSeen + doubleClick) return {false, false};
+    if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
+        return {false, false};
     return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
 }
 

@@ -16,6 +16,8 @@ public:
     engine::Event<Interactable*> onHoverInfoChanged;  // null: nothing any more
     engine::Event<float> onInteractProgressChanged;   // of a button that has to be held, 0..1
 
+    bool pressIsTaken = false;  // the button that is down belongs to what the hands hold
+
     Interactable* Hovered() const { return m_Hovered; }
     float HoveredObjectDistance() const { return m_HoveredObjectDistance; }  // 10 when there is nothing
     float InteractProgress() const { return m_InteractionProgress; }
@@ -70,6 +72,7 @@ private:
     double interactDelay = 0;  // no repeat before this moment, whichever button
     std::array<Press, 3> touches{};
     double pointerSeen = -1;  // when a screen last showed the pointer; real time
+    long modeSince = -1;      // the frame in which the input mode last changed
 
     BOOST_DESCRIBE_CLASS(InteractionHandler, (CharacterBehaviour), (), (),
                          (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask, m_PaintLayerMask))

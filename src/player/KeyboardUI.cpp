@@ -82,7 +82,12 @@ void KeyboardUI::Show(std::string_view prompt, bool on, const Phrase& words) {
 
 bool KeyboardUI::IsPressed(std::string_view prompt) {
     const KeyboardUI_Template* row = Find(prompt);
-    return row && row->Object().IsActive() && Input::WentDown(row->prompt.CurrentKey());
+    return row && row->Object().IsActive() && WentDown(prompt);
+}
+
+bool KeyboardUI::WentDown(std::string_view prompt) {
+    const KeyboardUI_Template* row = Find(prompt);
+    return row && Input::WentDown(row->prompt.CurrentKey());
 }
 
 void KeyboardUI::ShowAll(bool on) {

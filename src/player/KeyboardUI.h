@@ -70,6 +70,8 @@ public:
     static void Show(std::string_view prompt, bool on = true, const engine::Phrase& words = {});
     static void Hide(std::string_view prompt) { Show(prompt, false); }
     static bool IsPressed(std::string_view prompt);
+    /// The same for a key that also works while other lines have its room.
+    static bool WentDown(std::string_view prompt);
     /// The whole column, for dialogs that have no room beside them.
     static void ShowAll(bool on);
 

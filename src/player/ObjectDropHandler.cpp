@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
+#include "player/ComesBack.h"
 #include "player/motion/CharacterControllerMotor.h"
 #include "player/motion/PlayerMotionController.h"
 
@@ -45,6 +46,7 @@ SceneObject& ObjectDropHandler::DropObject(const ObjectDropSettings& settings, c
     const Vec3 offset = settings.PositionOffset * Vec3(1, dropHeightMod, 1);
     const Ray way{from.Position(), from.Forward()};
     SceneObject& dropped = Instantiate(objectToDrop, from.Position() + from.DirectionToWorld(offset), turn);
+    ComesBack::LetGo(dropped, GetCharacter()->GetTransform().Position());
     if (auto* form = dropped.GetComponent<Collider>(), *own = GetCharacter()->GetComponent<Collider>(); form && own)
         form->StartRoutine(LetThrough(form, own));
     const bool blocked =

@@ -1,5 +1,6 @@
 #include "race/RaceEventsManager.h"
 
+#include "business/LinnetReports.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/catalogue/FurnitureData.h"
 #include "engine/data/describe.h"
@@ -35,6 +36,13 @@ TableSaveData& RaceEventsManager::GetTableSaveData(int furnitureSpecialId) {
 const EventFormatData& RaceEventsManager::SelectedFormatData() const {
     const auto chosen = std::ranges::find(formatDataList, selectedFormatSpecialId, &EventFormatData::eventName);
     return chosen != formatDataList.end() ? *chosen : formatDataList.at(0);
+}
+
+void RaceEventsManager::UnlockNextFormat() {
+    const auto locked = std::ranges::find_if_not(formatDataList, &EventFormatData::IsUnlocked);
+    if (locked == formatDataList.end()) return;
+    business::LinnetReports::AddCustomerPlayedGameAtTable(locked->requiredUnlockCount -
+                                                          EventFormatData::CurrentUnlockCount());
 }
 
 void RaceEventsManager::LoadMembers(const SaveList& members) {

@@ -51,6 +51,8 @@ public:
 
     const EventFormatData& SelectedFormatData() const;  // the first one when nothing is chosen
     void SelectNewFormat(const EventFormatData& format) { selectedFormatSpecialId = format.eventName; }
+    /// For the developer console: customers have played as often as the next kind of races asks for.
+    void UnlockNextFormat();
 
     SaveList SaveMembers() override { return {raceTableSaveDataLis}; }
     void LoadMembers(const SaveList& members) override;
@@ -60,7 +62,7 @@ private:
     std::string selectedFormatSpecialId;
 
     BOOST_DESCRIBE_CLASS(RaceEventsManager, (engine::Component),
-                         (formatDataList, playPrice_PlayerEntered, selectedFormatSpecialId), (), ())
+                         (formatDataList, playPrice_PlayerEntered, selectedFormatSpecialId, UnlockNextFormat), (), ())
 };
 
 }  // namespace race

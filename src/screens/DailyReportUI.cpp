@@ -10,7 +10,6 @@
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
-#include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "screens/tutorial/TutorialController.h"
@@ -20,6 +19,7 @@
 #include "ui/PoppupManager.h"
 #include "world/day/WorldManager.h"
 #include "world/home/CharacterSleepHandler.h"
+#include "world/sound/AudioManager.h"
 
 namespace screens {
 
@@ -34,6 +34,7 @@ REGISTER_COMPONENT(DailyReportUI)
 
 namespace {
 
+constexpr int reportLine = 5;  // of the numbered sounds
 constexpr int xpForProduct = customers::CustomerShop::SKILLPOINT_COUNT_EVERT_PRODUCT, xpForUnhappyCustomer = -1;
 
 std::string Signed(int value, const std::string& unit = "") {
@@ -92,7 +93,8 @@ void DailyReportUI::ShowOpenButton() {
     const auto* clock = WorldManager::Instance();
     const auto* modes = core::InputManager::Instance();
     const bool show = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd && modes &&
-                      modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !IsOpen();
+                      modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !modes->GamePaused &&
+                      !IsOpen();
     if (openDailyReportButton->Object().IsActive() == show) return;
     openDailyReportButton->Object().SetActive(show);
     Transform& swelling = openDailyReportButton->GetTransform();
@@ -118,7 +120,7 @@ void DailyReportUI::OpenReportUI() {
     business::Night::OnDailyReportOpen.Raise();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
-    core::OpenScreens::Open(this, {.back = [] {}});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [] {}});
     revealing.Stop();
     revealing = StartRoutine(Reveal());
     ShowOpenButton();
@@ -179,7 +181,7 @@ Routine DailyReportUI::Reveal() {
     const float way = Clamp01(static_cast<float>(player.skillPoint) / static_cast<float>(player.nextLevelSkillPoint));
     for (const Step& step : steps) {
         step.part->SetActive(true);
-        if (step.sound) Sound::Play("ui/tick");
+        if (step.sound) world::AudioManager::PlayEffect2D(reportLine);
         if (levelRoad->Object().IsActiveInTree() && levelRoad->Size().x < 1) {
             const float length = levelRoad->Object().Parent()->Need<Element>().Size().x;
             const float start = levelCar->Size().x + 8;

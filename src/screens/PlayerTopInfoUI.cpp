@@ -177,8 +177,8 @@ void PlayerTopInfoUI::UpdateSeasonUI() {
 
 void PlayerTopInfoUI::OnInterfaceUpdate() {
     const auto* clock = world::WorldManager::Instance();
-    if (!clock || clock->M_Time.Minute == lastMinuts) return;
-    lastMinuts = clock->M_Time.Minute;
+    if (!clock || clock->MinuteOfDay() == lastMinuts) return;
+    lastMinuts = clock->MinuteOfDay();
     Write(timeText, world::WorldManager::GetCurrentTimeByString(clock->M_Time.Hour, clock->M_Time.Minute));
 }
 

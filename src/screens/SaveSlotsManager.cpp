@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
+#include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
 
 #include <algorithm>
@@ -20,12 +21,45 @@ using core::SaveLoadManager;
 REGISTER_COMPONENT(SaveSlotUI)
 REGISTER_COMPONENT(SaveSlotsManager)
 
-namespace {}  // namespace
+namespace {
 
-void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName) {
+/// What the player's record tells at a glance.
+struct Standing {
+    Money money;
+    int level = 1;
+};
+BOOST_DESCRIBE_STRUCT(Standing, (), (money, level))
+
+/// What a part of a saved game has kept; null when it has none of this name.
+const SaveList* PartOf(const core::GameData& game, std::string_view component) {
+    for (const auto& [id, object] : game.sceneData.Objects)
+        for (const auto& part : object.Components)
+            if (part.ComponentType == component) return &part.Members;
+    return nullptr;
+}
+
+bool IsRunningIn(int slot) { return LevelManager::Instance()->CurrentSaveId() == slot; }
+
+/// "Day 3 · Level 2 · $510.40"
+Phrase StandingOf(const core::GameData& game) {
+    const SaveList *clock = PartOf(game, "WorldManager"), *record = PartOf(game, "ScriptableSaver");
+    if (!clock || !record) return {};
+    try {
+        const auto standing = record->Get<Standing>(0);
+        return Phrase::Entry("Saves/standing", {{"day", std::to_string(clock->Get<int>(1))},
+                                                {"level", std::to_string(standing.level)},
+                                                {"money", FormatMoney(standing.money)}});
+    } catch (const SaveError&) {
+        return {};
+    }
+}
+
+}  // namespace
+
+void SaveSlotUI::ShowSave(const std::string& saveName, const std::string& saveTime, Phrase standing) {
     m_SaveName->SetText(saveName);
     m_SaveTime->SetText(saveTime);
-    m_MapName->SetText(mapName);
+    m_Standing->SetText(std::move(standing));
     m_SaveObject->SetActive(true);
     m_NoSaveObject->SetActive(false);
 }
@@ -63,15 +97,16 @@ void SaveSlotsManager::Open(Mode mode) {
 
 void SaveSlotsManager::RefreshSaveSlots() {
     const auto name = [](int slot) { return Texts::Get("General1", "SavedGame") + " " + std::to_string(slot + 1); };
-    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i)
+    for (int i = 0; i < static_cast<int>(m_SaveSlots.size()); ++i) {
+        m_SaveSlots[i]->MarkRunning(m_CurrentMode == Mode::SaveSlots && IsRunningIn(i));
         if (SaveLoadManager::SaveFileExists(i))  // stays like this when it is damaged
-            m_SaveSlots[i]->ShowSave(name(i), Texts::Get("Saves", "unreadable"), "");
+            m_SaveSlots[i]->ShowSave(name(i), Texts::Get("Saves", "unreadable"), {});
         else m_SaveSlots[i]->ShowNoSave();
+    }
     for (const core::GameData& game : SaveLoadManager::LoadAllSaves()) {
         if (game.SaveId < 0 || game.SaveId >= static_cast<int>(m_SaveSlots.size())) continue;
         m_SaveSlots[static_cast<std::size_t>(game.SaveId)]->ShowSave(
-            name(game.SaveId), FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()),
-            Texts::Get("General1", "scene_" + game.sceneData.Name));
+            name(game.SaveId), FormatDate(game.DateTime, "d MMMM yyyy, HH:mm", Texts::Language()), StandingOf(game));
     }
 }
 
@@ -79,10 +114,20 @@ void SaveSlotsManager::OnSlotClicked(int slotIndex) {
     LevelManager& director = *LevelManager::Instance();
     if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
         if (director.LoadGame(slotIndex)) core::GAFerrow::SendEvent("LoadGame");
-    } else if (m_CurrentMode == Mode::SaveSlots && !director.IsSaving()) {
-        m_Saving = true;
-        director.SaveCurrentGame(slotIndex);
+    } else if (m_CurrentMode == Mode::SaveSlots) {
+        if (IsRunningIn(slotIndex) || !SaveLoadManager::SaveFileExists(slotIndex)) return Save(slotIndex);
+        ui::PoppupManager::OpenPopup(Texts::Get("General1", "DeleteSave", {{"number", std::to_string(slotIndex + 1)}}),
+                                     Texts::Get("Saves", "replaceTitle"), Texts::Get("Saves", "replace"),
+                                     Texts::Get("General1", "Keep"), true)
+            ->OnClickYesButton([this, slotIndex] { Save(slotIndex); });
     }
+}
+
+void SaveSlotsManager::Save(int slotIndex) {
+    LevelManager& director = *LevelManager::Instance();
+    if (director.IsSaving()) return;
+    m_Saving = true;
+    director.SaveCurrentGame(slotIndex);
 }
 
 void SaveSlotsManager::OnGameSaved() {
@@ -95,7 +140,7 @@ void SaveSlotsManager::AskToDelete(int saveId) {
                                  Texts::Get("General1", "DeleteSaveHeader"), Texts::Get("General1", "Delete"),
                                  Texts::Get("General1", "Keep"), true)
         ->OnClickYesButton([this, saveId] {
-            SaveLoadManager::DeleteSaveFile(saveId);
+            if (!SaveLoadManager::DeleteSaveFile(saveId)) return ui::MessageDisplayerUI::Refuse("Saves/notDeleted");
             RefreshSaveSlots();
             OnClearSaveFilesEvent.Raise();
         });

@@ -9,17 +9,20 @@ namespace screens {
 /// One slot: a saved game with its date, or an empty place.
 class SaveSlotUI : public engine::Component {
 public:
-    void ShowSave(const std::string& saveName, const std::string& saveTime, const std::string& mapName);
+    /// `standing` says how far the player has come; empty when the file doesn't tell.
+    void ShowSave(const std::string& saveName, const std::string& saveTime, engine::Phrase standing);
     void ShowNoSave();
+    void MarkRunning(bool on) { m_Running->SetActive(on); }  // as the one into which the running game saves itself
 
     engine::Ref<engine::Button> m_Button, clearButton;
 
 private:
-    engine::Ref<engine::Label> m_SaveName, m_SaveTime, m_MapName;
-    engine::Ref<engine::SceneObject> m_SaveObject, m_NoSaveObject;
+    engine::Ref<engine::Label> m_SaveName, m_SaveTime, m_Standing;
+    engine::Ref<engine::SceneObject> m_SaveObject, m_NoSaveObject, m_Running;
 
     BOOST_DESCRIBE_CLASS(SaveSlotUI, (engine::Component), (), (),
-                         (m_Button, clearButton, m_SaveName, m_SaveTime, m_MapName, m_SaveObject, m_NoSaveObject))
+                         (m_Button, clearButton, m_SaveName, m_SaveTime, m_Standing, m_SaveObject, m_NoSaveObject,
+                          m_Running))
 };
 
 /// The screen with the save slots: loads from them in the main menu, saves into them in the shop.
@@ -41,6 +44,7 @@ protected:
 
 private:
     void OnSlotClicked(int slotIndex);
+    void Save(int slotIndex);
     void OnGameSaved();
     void AskToDelete(int saveId);
 

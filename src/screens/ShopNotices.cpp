@@ -1,23 +1,30 @@
 #include "screens/ShopNotices.h"
 
+#include "business/RentInvoicesManager.h"
+#include "computer/orders/OnlineOrderController.h"
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/Format.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Surface.h"
 #include "player/Player.h"
 #include "shopfloor/delivery/TruckManager.h"
+#include "world/day/WorldManager.h"
 
 namespace screens {
 
 using namespace engine;
 using core::PlayerDatabase;
+using core::ProductType;
 
 REGISTER_COMPONENT(ShopNotices)
 
@@ -40,6 +47,13 @@ std::vector<Phrase> NewInTheShop(int level) {
             }
         }
     things.insert(things.end(), packs.begin(), packs.end());
+    for (const auto& asset : all.baseProductsScriptableObjects->allProductsDataList) {
+        const core::ProductData& product = asset->productData;
+        const bool isSoldAlone = product.productType == ProductType::Default ||
+                                 product.productType == ProductType::Misc ||
+                                 product.productType == ProductType::RaceTrackBox;
+        if (isSoldAlone && product.unlockLevel == level) things.emplace_back(product.name);
+    }
     for (const auto& asset : all.baseFurnituresScriptableObjects->allFurnitureDataList)
         if (const core::FurnitureData& furniture = asset->furnitureData;
             furniture.showInMarket && furniture.unlockLevel == level)
@@ -47,28 +61,67 @@ std::vector<Phrase> NewInTheShop(int level) {
     return things;
 }
 
-/// The first few, with dots between them.
+/// With dots between them.
 Phrase Joined(const std::vector<Phrase>& things) {
-    constexpr std::size_t most = 4;
     Phrase all;
-    for (std::size_t i = 0; i < std::min(things.size(), most); ++i) {
-        const std::string name = "thing" + std::to_string(i);
-        all.text += (i > 0 ? " \u00B7 {" : "{") + name + "}";
-        all.values.emplace_back(name, things[i]);
+    for (const Phrase& thing : things) {
+        const std::string name = "thing" + std::to_string(all.values.size());
+        all.text += (all.values.empty() ? "{" : " \u00B7 {") + name + "}";
+        all.values.emplace_back(name, thing);
     }
-    if (things.size() > most) all.text += " \u2026";
     return all;
 }
 
-bool IsFree() {
+// What a morning tells. Each gives nothing when there is nothing to tell.
+
+Phrase BillsDueTonight() {
+    using business::PaymentType;
+    const auto* bills = business::RentInvoicesManager::Instance();
+    Money late;
+    for (const PaymentType type : {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker})
+        late += bills->GetOverduePrice(type);
+    return late > Money(0) ? Phrase::Entry("Notices/billsDue", {{"money", FormatMoney(late)}}) : Phrase();
+}
+
+Phrase PricesTooHigh() {
+    std::vector<Phrase> things;
+    for (const auto& asset : core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList)
+        if (const core::ProductData& product = asset->productData;
+            product.ShelfStock > 0 && product.productSaveData()->IsExpensivePrice())
+            things.emplace_back(product.name);
+    return things.empty() ? Phrase() : Phrase::Entry("Notices/tooDear", {{"things", Joined(things)}});
+}
+
+Phrase OrdersWaiting() {
+    const int count = computer::OnlineOrderController::Instance()->WaitingCount();
+    return count > 0 ? Phrase::Counted("Counts/ordersWait", count) : Phrase();
+}
+
+constexpr struct {
+    const char* icon;
+    Phrase (*tell)();
+} morningNews[] = {{"icon:bill", BillsDueTonight}, {"icon:tag", PricesTooHigh}, {"icon:box", OrdersWaiting}};
+
+/// Nobody looks up from a box that is being opened, but from the till.
+bool LooksUp() {
     const auto* player = player::Player::LocalPlayer();
     return !core::OpenScreens::Any() ||
            (player && core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>());
 }
 
+bool IsFree() { return !core::OpenScreens::Any(); }
+
 }  // namespace
 
 void ShopNotices::WhenCreated() {
+    const auto tellOfMorning = [this] {
+        const auto* clock = world::WorldManager::Instance();
+        if (clock->dayStatus != world::WorldManager::DayStatus::WaitingForDayStart || clock->totalDays == 0) return;
+        morning.Stop();
+        morning = StartRoutine(TellOfMorning());
+    };
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, tellOfMorning);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, tellOfMorning);
     core::EventManager::OnPlayerDatabaseLoad.AddWhileEnabled(this, &ShopNotices::Listen);
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
@@ -86,20 +139,35 @@ void ShopNotices::Listen() {
 
 void ShopNotices::ShowLevel() {
     const int level = PlayerDatabase::Instance()->level;
+    levelText->SetText(Phrase::Entry("Notices/level", {{"level", std::to_string(level)}}));
+    cheering.Stop();
+    cheering = StartRoutine(Cheer());
+    StartRoutine(TellOfNewGoods(level));
+}
+
+Routine ShopNotices::TellOfNewGoods(int level) {
+    co_await Until(IsFree);
     const std::vector<Phrase> things = NewInTheShop(level);
     if (!things.empty())
         notices->AddNewNotification(Phrase::Entry("Notices/newInShop", {{"things", Joined(things)}}), "icon:star");
-    levelText->SetText(Phrase::Entry("Notices/level", {{"level", std::to_string(level)}}));
-    StopAllRoutines();
-    StartRoutine(Cheer());
+}
+
+Routine ShopNotices::TellOfMorning() {
+    for (const auto& news : morningNews) {
+        constexpr float apart = 5;  // seconds: the first one has gone when there is no room for one more
+        co_await RealSeconds{apart};
+        co_await Until(IsFree);
+        if (Phrase text = news.tell(); !text.IsEmpty()) notices->AddNewNotification(std::move(text), news.icon);
+    }
 }
 
 Routine ShopNotices::Cheer() {
-    co_await Until(IsFree);  // nobody looks up from a box that is being opened
+    co_await Until(LooksUp);
     banner->Open();
     Sound::Play("ui/level_up");
     ThrowConfetti();
-    co_await RealSeconds{4};
+    const auto isOver = [end = Time::realNow + 4] { return Time::realNow >= end || !LooksUp(); };
+    co_await Until(isOver);
     banner->Close();
 }
 

@@ -9,7 +9,8 @@
 
 namespace screens {
 
-/// Tells of what happened while the player was busy: a delivery, and a new level, which is a reason to cheer.
+/// Tells of what happened while the player was busy: a delivery, a new level, which is a reason to cheer, and what the
+/// night has changed. All but the delivery waits until the player is free to do something about it.
 class ShopNotices : public engine::Component {
 protected:
     void WhenCreated() override;
@@ -19,6 +20,8 @@ private:
     void Listen();
     void ShowLevel();
     engine::Routine Cheer();
+    engine::Routine TellOfNewGoods(int level);
+    engine::Routine TellOfMorning();
     void ThrowConfetti();
 
     engine::Ref<world::NotificationUI> notices;
@@ -26,6 +29,7 @@ private:
     engine::Ref<engine::Label> levelText;
     engine::Ref<engine::Transform> sky;  // where confetti flies
     engine::Ref<engine::Template> confetti;
+    engine::RoutineRef cheering, morning;
 
     BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (), (notices, banner, levelText, sky, confetti))
 };

@@ -138,9 +138,11 @@ void KordavelRunner::TakeEffect() {
     GraphicsSettings::Apply(graphics);
     if (const Display display = WantedDisplay(); display != shown) Show(display);
 
+    const auto decibels = [](float volume) { return 20 * std::log10(volume + 0.0001f); };
     Mixer::masterVolume = wanted.masterVolume;
     for (std::size_t i = 0; i < std::min(audioMixerConfigs.size(), wanted.audioMixerVolume.size()); ++i)
-        Mixer::SetVolume(audioMixerConfigs[i], 20 * std::log10(wanted.audioMixerVolume[i] + 0.0001f));
+        Mixer::SetVolume(audioMixerConfigs[i], decibels(wanted.audioMixerVolume[i]));
+    for (const std::string& group : gameMusicGroups) Mixer::SetVolume(group, decibels(wanted.gameMusicVolume));
 }
 
 KordavelRunner::Display KordavelRunner::WantedDisplay() const {

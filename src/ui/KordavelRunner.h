@@ -74,11 +74,12 @@ private:
     SettingsProfile defaultSettings;
     std::vector<SettingsProfile> qualitySettings;  // only their graphics count
     std::vector<std::string> audioMixerConfigs;    // groups of the mixer that have a volume in the profile
+    std::vector<std::string> gameMusicGroups;      // groups that follow the volume of the shop's music
     SettingsProfile viewSettings;
     Display shown;
 
     BOOST_DESCRIBE_CLASS(KordavelRunner, (engine::Component), (ApplySettings, UndoSettings, ResetSettings), (),
-                         (defaultSettings, qualitySettings, audioMixerConfigs))
+                         (defaultSettings, qualitySettings, audioMixerConfigs, gameMusicGroups))
 };
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/net/Desktop.h"
 #include "engine/ui/Button.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace ui {
 
@@ -51,7 +52,7 @@ void LinkButton::WhenStarted() {
 
 void LinkButton::Open() {
     const auto [address, note] = About(page);
-    engine::OpenInBrowser(GameSettings::Instance()->*address);
+    if (!engine::OpenInBrowser(GameSettings::Instance()->*address)) MessageDisplayerUI::Refuse("MainMenu/noBrowser");
     core::GAFerrow::SendEvent(note);
 }
 

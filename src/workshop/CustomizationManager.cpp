@@ -11,6 +11,7 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Interface.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 
 #include <cstdlib>
 
@@ -33,10 +34,34 @@ void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view
     MakeRoomForTools(view, painted.GetTransform());
     StopExitButton = false;
     core::OpenScreens::Open(this, {.hud = core::Hud::None, .camera = &view, .back = [this] {
-                                       if (!StopExitButton) DisablePaintArea();
+                                       if (!StopExitButton) Leave();
                                    }});
     parent->SetActive(true);
-    hint->SetActive(painted.Turn(0));
+    hint->SetActive(painted.Turn({}));
+}
+
+void CustomizationManager::Leave() {
+    if (!paintable) return;
+    const auto close = [this] {
+        DisablePaintArea();
+        StartRoutine(KeepCalm());
+    };
+    paintable->Painter().EndStroke();
+    if (paintable->IsKept()) return close();
+    ui::PoppupManager::OpenPopup(Texts::Get("Painting", "notKept"), Texts::Get("Painting", "notKeptTitle"),
+                                 Texts::Get("Painting", "save"), Texts::Get("Painting", "goOn"), true)
+        ->AddAnswer(Texts::Get("Painting", "throwAway"), close)
+        ->OnClickYesButton([this, close] {
+            SavePaintTexture();
+            close();
+        });
+}
+
+/// What lies behind has its cross in the same place.
+Routine CustomizationManager::KeepCalm() {
+    calm->SetActive(true);
+    co_await RealSeconds(0.35f);
+    calm->SetActive(false);
 }
 
 void CustomizationManager::DisablePaintArea() {
@@ -72,8 +97,7 @@ FileQuestion CustomizationManager::PictureQuestion(const char* title) {
 Routine CustomizationManager::Choose(FileQuestion question, std::filesystem::path& file) {
     if (std::exchange(StopExitButton, true)) co_return;
     const std::shared_ptr<FileChoice> choice = AskForFile(question);
-    const auto done = [choice] { return choice->IsDone(); };
-    co_await Until{done};
+    co_await choice;
     StopExitButton = false;
     if (!choice->Failure().empty()) {
         LogError(choice->Failure());
@@ -90,15 +114,16 @@ Routine CustomizationManager::Import() {
     co_await Choose(PictureQuestion("import"), file);
     if (file.empty() || !paintable) co_return;
     const auto picture = std::make_shared<Picture>();
-    const auto reading = Background::Run([file, picture] { *picture = Picture::Load(file, mostPixels); });
-    const auto done = [reading] { return reading->IsDone(); };
-    co_await Until{done};
+    const auto reading = Background::Run([file, picture, width = paintable->width, height = paintable->height] {
+        *picture = Picture::Load(file).Resized(width, height);
+    });
+    co_await reading;
     if (reading->Failed()) {
         LogWarning(reading->Failure());
         ui::MessageDisplayerUI::Refuse("Painting/unreadable");
     } else if (paintable) {
-        paintable->Painter().Replace(*picture);
-        SavePaintTexture();
+        paintable->ImportPaint(*picture);
+        Sound::Play("ui/confirm");
     }
 }
 
@@ -111,8 +136,7 @@ Routine CustomizationManager::Export() {
     if (file.empty() || !paintable) co_return;
     const auto picture = std::make_shared<const Picture>(paintable->Painter().Painted());
     const auto writing = Background::Run([file, picture] { WriteFile(file, picture->EncodePng()); });
-    const auto done = [writing] { return writing->IsDone(); };
-    co_await Until{done};
+    co_await writing;
     if (!writing->Failed()) {
         LogInfo("File saved to: ", file.string());
         Sound::Play("ui/confirm");

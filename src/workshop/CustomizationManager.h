@@ -27,16 +27,15 @@ public:
     static void MakeRoomForTools(engine::SceneObject& view, const engine::Transform& thing);
     void DisablePaintArea();
 
-    /// On each side of a picture that somebody brings along.
-    static constexpr int mostPixels = 4096;
-
     // Its buttons.
+    void Leave();  // asks first whether to keep what is new
     void SavePaintTexture();
     void ResetPaintTexture();
     void ImportImage();
     void SaveTexture();
 
-    /// Waits for the player to choose a file; none when there was none.
+    /// Waits for the player to choose a file; none when there was none. Pages start their routines on this component:
+    /// their own would end with a change of the page.
     ///
     ///     std::filesystem::path file;
     ///     co_await Choose({.title = "..."}, file);
@@ -48,15 +47,17 @@ protected:
     void WhenCreated() override;
 
 private:
+    engine::Routine KeepCalm();
     engine::Routine Import();
     engine::Routine Export();
 
     engine::Ref<engine::SceneObject> parent;  // all that is seen
     engine::Ref<engine::SceneObject> hint;    // for what can be turned
+    engine::Ref<engine::SceneObject> calm;    // takes the second half of a double click on the cross
 
     BOOST_DESCRIBE_CLASS(CustomizationManager, (engine::Component),
-                         (DisablePaintArea, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (),
-                         (parent, hint))
+                         (Leave, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (),
+                         (parent, hint, calm))
 };
 
 }  // namespace workshop

@@ -14,7 +14,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(ImportResetFontController)
 
-void ImportResetFontController::ImportFont() { StartRoutine(Import()); }
+void ImportResetFontController::ImportFont() { CustomizationManager::Instance()->StartRoutine(Import()); }
 
 Routine ImportResetFontController::Import() {
     std::filesystem::path file;

@@ -104,9 +104,9 @@ void PaintTools::PointerPressed(const PointerEvent& e) {
     Paintable* painted = Painted();
     if (!painted || !Camera::Main() || e.button != 0) return;
     const Ray ray = PointerRay();
-    if (!painted->Painter().Find(ray)) {
+    if (!painted->Painter().Touches(ray)) {
         hand = Turning;
-    } else if (page == Brush) {
+    } else if (page == Brush) {  // also from a lamp or a wheel on
         hand = Stroking;
         spray->Play();
     } else if (const auto picture = Stamp()) {
@@ -125,7 +125,7 @@ void PaintTools::PointerReleased(const PointerEvent&) {
 void PaintTools::EachFrame() {
     Paintable* painted = Painted();
     if (!painted || !Camera::Main()) return;
-    if (hand == Turning) painted->Turn(Input::PointerMovement().x);
+    if (hand == Turning) painted->Turn(Input::PointerMovement());
     if (hand == Stroking)
         painted->Painter().Stroke(
             PointerRay(),
@@ -142,28 +142,31 @@ void PaintTools::Undo() {
 
 /// Shows where and how large the next dab, sticker or word would be.
 void PaintTools::FollowPointer() {
-    const auto hit = hand == Turning ? std::nullopt : Painted()->Painter().Find(PointerRay());
-    const auto picture = Stamp();
     const bool isOverTools = Interface::ObjectAt(Input::PointerPosition()) != &Object();
-    ring->Object().SetActive(hit && page == Brush && !isOverTools);
-    preview->Object().SetActive(hit && picture && !isOverTools);
-    if (!hit || isOverTools) return;
+    const bool isFree = hand != Turning && !isOverTools;
+    if (isFree && Stamp()) ShowStamp();
+    else Painted()->Painter().EndTrial(), shown = {};
+    const auto hit = isFree && page == Brush ? Painted()->Painter().Find(PointerRay()) : std::nullopt;
+    ring->Object().SetActive(hit.has_value());
+    if (!hit) return;
     const Camera& eye = *Camera::Main();
     const Transform& thing = Painted()->GetTransform();
     const Vec3 point = thing.PointToWorld(hit->point);
-    const float width = (page == Brush ? BrushSize()
-                         : picture     ? StampWidth()
-                                       : 0) *
-                        glm::length(TransformDirection(thing.ToWorld(), right));
+    const float width = BrushSize() * glm::length(TransformDirection(thing.ToWorld(), right));
     const float pixels = eye.WorldToScreen(point + eye.GetTransform().Right() * width).x - eye.WorldToScreen(point).x;
-    Element& shown = Element::Of(page == Brush ? ring->Object() : preview->Object());
-    const float units = pixels / shown.GetCanvas()->PixelsPerUnit();
-    shown.SetSize(picture ? Vec2(units, units * float(picture->height) / float(picture->width)) : Vec2(units));
-    shown.MoveToScreen(Input::PointerPosition());
-    if (!picture) return;
-    shown.GetTransform().SetLocalEulerAngles({0, 0, -StampTurn()});
-    if (shownStamp != picture) preview->SetImage(Image::Make(*picture, false));
-    shownStamp = picture;
+    Element& round = Element::Of(ring->Object());
+    round.SetSize(Vec2(pixels / round.GetCanvas()->PixelsPerUnit()));
+    round.MoveToScreen(Input::PointerPosition());
+}
+
+/// As it would lie on the surface.
+void PaintTools::ShowStamp() {
+    const Shown now{Stamp(), PointerRay(), StampWidth(), StampTurn()};
+    if (now.picture == shown.picture && now.ray.origin == shown.ray.origin &&
+        now.ray.direction == shown.ray.direction && now.width == shown.width && now.turn == shown.turn)
+        return;
+    shown = now;
+    Painted()->Painter().TryStamp(now.ray, *now.picture, now.width, now.turn);
 }
 
 }  // namespace workshop

@@ -53,6 +53,7 @@ private:
     void Dip(engine::Color newColor);
     void WriteLetters();
     void FollowPointer();
+    void ShowStamp();
     Paintable* Painted() const { return CustomizationManager::Instance()->paintable; }
     engine::Ray PointerRay() const;  // as the painter takes it
     /// What the pointer would put down, and how wide it is there.
@@ -66,7 +67,12 @@ private:
     engine::Color color;
     bool inOwnFont = false;
     std::shared_ptr<const engine::Picture> sticker, letters;
-    std::shared_ptr<const engine::Picture> shownStamp;  // in the preview
+    /// What one sees already of the stamp that a click would put down.
+    struct Shown {
+        std::shared_ptr<const engine::Picture> picture;
+        engine::Ray ray;
+        float width = 0, turn = 0;
+    } shown;
 
     std::vector<std::string> colors;  // of the tins
     engine::Ref<engine::Template> tin;
@@ -79,13 +85,12 @@ private:
     Sliders stickerSliders, letterSliders;
     engine::Ref<engine::TextField> words;
     engine::Ref<engine::Button> undoButton;
-    engine::Ref<engine::Surface> ring;     // round what the brush would paint
-    engine::Ref<engine::UiImage> preview;  // of what would be put down
+    engine::Ref<engine::Surface> ring;  // round what the brush would paint
     engine::Ref<engine::AudioSource> spray;
 
     BOOST_DESCRIBE_CLASS(PaintTools, (engine::Component), (Undo), (),
                          (colors, tin, tinPlaces, tabs, pages, picker, brushSize, softness, strength, stickerSliders,
-                          letterSliders, words, undoButton, ring, preview, spray))
+                          letterSliders, words, undoButton, ring, spray))
 };
 
 }  // namespace workshop

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(DesignStudio)
 
 int PaintableCar::Id() const { return car->productData.carDataSO->specialId; }
 
-core::CarPaintTextureSaveData& PaintableCar::Record() const {
+core::CarPaintTextureSaveData& PaintableCar::Record() {
     core::CarPaint& record = *car->productData.carDataSO->CarPaintSaveData();
     return isCard ? record.carCardPaintSaveData : record.carPaintSaveData;
 }
@@ -36,18 +36,9 @@ void PaintableCar::StartPaint() {
     SetComponents();
 }
 
-void PaintableCar::SavePaint() {
-    Record().Save(std::make_shared<const Picture>(Painter().Painted()));
-    ShowEverywhere();
-}
+Picture PaintableCar::Kept() { return Image::Get(isCard ? CarLook::Card(Id()) : CarLook::Body(Id()))->picture; }
 
-void PaintableCar::ResetPaint() {
-    Record().RemovePaint();
-    ShowEverywhere();
-    Painter().Replace(Image::Get(isCard ? CarLook::Card(Id()) : CarLook::Body(Id()))->picture);
-}
-
-void PaintableCar::ShowEverywhere() {
+void PaintableCar::WhenRecordChanged() {
     constexpr int iconSize = 512;
     core::CarPaint& record = *car->productData.carDataSO->CarPaintSaveData();
     record.iconBase64 = {};
@@ -62,7 +53,7 @@ void PaintableCar::ClosePaint() {
     Bench->OnPaintSceneClosed();
 }
 
-bool PaintableCar::Turn(float pixels) {
+bool PaintableCar::Turn(Vec2 pixels) {
     if (isCard) return false;
     Bench->Turn(pixels);
     return true;
@@ -96,24 +87,40 @@ void PaintWorkbench::OnSelectedCarChanged(core::ProductScriptableObjects& car) {
     toyCarPackPaintable->Show(car);
 }
 
+void PaintWorkbench::StartCarPaint() {
+    Start(*carPaintable, *carPaintCamParent);
+    Tilt(30);
+}
+
 void PaintWorkbench::Start(PaintableCar& painted, SceneObject& view) {
     PaintWorkbenchUI::Instance()->CloseUI();
+    turntable->Object().SetActive(&painted == carPaintable);  // it would stand behind the card
     painted.StartPaint();
     CustomizationManager::Instance()->ActivePaintArea(painted, view);
 }
 
 void PaintWorkbench::OnPaintSceneClosed() {
+    turntable->Object().SetActive(true);
     if (IsOpen()) PaintWorkbenchUI::Instance()->OpenUI(*this);
 }
 
 /// The turntable follows the hand and runs out.
-void PaintWorkbench::Turn(float pixels) {
+void PaintWorkbench::Turn(Vec2 pixels) {
+    if (pixels == Vec2(0)) return;
     constexpr float degreesAPixel = 0.4f;
-    const float degrees = -pixels * degreesAPixel;
+    const float degrees = -pixels.x * degreesAPixel;
+    Tilt(carPaintCamParent->GetTransform().LocalEulerAngles().x - pixels.y * degreesAPixel / 2);
     turntable->Rotate({0, degrees, 0});
-    if (pixels == 0) return;
     turning.Stop();
     turning = Tween::TurnBy(*turntable, {0, degrees * 6, 0}, 0.4f).SetEase(Ease::OutQuad);
+}
+
+void PaintWorkbench::Tilt(float degrees) {
+    Transform& eye = carPaintCamParent->GetTransform();
+    const Vec3 car = carPaintable->Need<Model>().WorldBounds().Center(), way = car - eye.Position();
+    const float distance = glm::dot(way, eye.Forward()), aside = glm::dot(way, eye.Right());
+    eye.SetLocalEulerAngles({std::clamp(degrees, 5.0f, 80.0f), eye.LocalEulerAngles().y, 0});
+    eye.SetPosition(car - eye.Forward() * distance - eye.Right() * aside);
 }
 
 // The studio
@@ -126,6 +133,7 @@ void DesignStudio::Paint(core::ProductScriptableObjects& car, bool itsCard, std:
 }
 
 void DesignStudio::OnPaintSceneClosed() {
+    PaintWorkbench::OnPaintSceneClosed();
     focus->SetActive(false);
     if (const auto goOn = std::exchange(comeBack, {})) goOn();
 }

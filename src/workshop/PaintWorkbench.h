@@ -10,8 +10,7 @@
 
 namespace core {
 struct CarPaint;
-struct CarPaintTextureSaveData;
-}  // namespace core
+}
 
 namespace workshop {
 
@@ -26,16 +25,17 @@ public:
     void Show(core::ProductScriptableObjects& shown);
     /// Shows what there is to paint: the whole car, or the card without its blister.
     void StartPaint();
-    void SavePaint() override;
-    void ResetPaint() override;
     void ClosePaint() override;
-    bool Turn(float pixels) override;
+    bool Turn(engine::Vec2 pixels) override;
     bool IsCar() const override { return true; }
     engine::Picture TakePicture(int size) const override;
 
+protected:
+    core::CarPaintTextureSaveData& Record() override;
+    void WhenRecordChanged() override;
+    engine::Picture Kept() override;
+
 private:
-    core::CarPaintTextureSaveData& Record() const;
-    void ShowEverywhere();
     int Id() const;
 
     bool isCard = false;
@@ -49,11 +49,11 @@ public:
     engine::Ref<core::ProductScriptableObjects> carProductSO;  // that stands on it
 
     void OnSelectedCarChanged(core::ProductScriptableObjects& car);
-    void StartCarPaint() { Start(*carPaintable, *carPaintCamParent); }
+    void StartCarPaint();
     void StartToyCarPackPaint() { Start(*toyCarPackPaintable, *toyCarPackPaintCamParent); }
     /// Painting is over: back to the list of cars.
     virtual void OnPaintSceneClosed();
-    void Turn(float pixels);
+    void Turn(engine::Vec2 pixels);
 
 protected:
     void WhenStarted() override;
@@ -64,6 +64,7 @@ protected:
 
 private:
     void Start(PaintableCar& painted, engine::SceneObject& view);
+    void Tilt(float degrees);  // how far one looks down at the car
 
     engine::Tween turning;
     engine::Ref<engine::SceneObject> carPaintCamParent, toyCarPackPaintCamParent;

@@ -1,5 +1,6 @@
 #include "workshop/PaintWorkbenchUI.h"
 
+#include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
@@ -90,6 +91,7 @@ void PaintWorkbenchUI::ChangeName() {
     const core::CarDataSO& car = *LastPickedTemplate->car->productData.carDataSO;
     ui::PopupInputField::OpenPopup(Texts::Get("General", "Change Name"), car.CarName(), [this, &car](std::string name) {
         car.CarPaintSaveData()->carName = std::move(name);
+        collection::CarLook::Repaint(car.specialId);
         ListTemplates();
     });
 }

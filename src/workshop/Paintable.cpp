@@ -15,10 +15,7 @@ void Paintable::SetComponents() {
     model.SetMesh(mesh);  // from however far away
     const std::string part = model.SlotName(slot);
     Material& material = model.OwnMaterial(slot);
-    const std::shared_ptr<Image> worn = material.GetImage();
-    Picture start = worn && !worn->picture.Empty() ? worn->picture : Picture(width, height, Color());
-    if (start.width != width || start.height != height) start = start.Resized(width, height);
-    const auto image = Image::Make(std::move(start), false);
+    const auto image = Image::Make(Start(), false);
     material.SetImage(image);
     material.SetGlow(0.15f);  // as under a work lamp
     painter.emplace(mesh, part, image);
@@ -31,6 +28,46 @@ void Paintable::UnSetComponents() {
     model.SetMaterial(slot, nullptr);
     model.SetShape(model.Shape());
 }
+
+Picture Paintable::Start() {
+    const Picture kept = Kept();
+    return kept.width == width && kept.height == height ? kept : kept.Resized(width, height);
+}
+
+void Paintable::Keep() {
+    Record().Save(std::make_shared<const Picture>(painter->Painted()));
+    WhenRecordChanged();
+}
+
+void Paintable::SavePaint() {
+    ++timesKept;
+    Keep();
+}
+
+void Paintable::ResetPaint() {
+    const auto before = Record();
+    Record().RemovePaint();
+    WhenRecordChanged();
+    painter->Replace(Kept());
+    GiveBackWhenUndone(before);
+}
+
+void Paintable::ImportPaint(const Picture& picture) {
+    const auto before = Record();
+    painter->Replace(picture);
+    Keep();
+    GiveBackWhenUndone(before);
+}
+
+void Paintable::GiveBackWhenUndone(core::CarPaintTextureSaveData before) {
+    painter->WhenTurnedBack([this, other = std::move(before), times = timesKept]() mutable {
+        if (times != timesKept) return;
+        std::swap(Record(), other);
+        WhenRecordChanged();
+    });
+}
+
+bool Paintable::IsKept() { return painter->Painted().pixels == Start().pixels; }
 
 Ray Paintable::ToOwn(const Ray& world) const {
     const Mat4 toLocal = GetTransform().ToLocal();

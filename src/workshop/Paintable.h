@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/record/CarPaintsSaveDataHolder.h"
 #include "engine/graphics/Model.h"
 #include "engine/painting/MeshPainter.h"
 
@@ -25,22 +26,36 @@ public:
     /// Of its longest side, as the painter measures: brushes and stickers go by it.
     float Length() const;
 
-    virtual void SavePaint() = 0;
-    virtual void ResetPaint() = 0;
-    /// Painting is over. What wasn't saved is gone.
+    /// Keeps it as it looks now.
+    void SavePaint();
+    /// As it came, or as a picture of the player's own. Both are kept at once; undoing them gives back what was kept
+    /// before, unless the player has kept something since.
+    void ResetPaint();
+    void ImportPaint(const engine::Picture& picture);
+    bool IsKept();  // all that is painted on it
+    /// Painting is over. What wasn't kept is gone.
     virtual void ClosePaint() = 0;
 
-    /// The player drags beside it, so many pixels to the right; false: it stands still.
-    virtual bool Turn(float /*pixels*/) { return false; }
+    /// The player drags beside it, so many pixels to the right and down; false: it stands still.
+    virtual bool Turn(engine::Vec2 /*pixels*/) { return false; }
     /// A toy car, or the card of one: it can also be a sticker.
     virtual bool IsCar() const { return false; }
     virtual engine::Picture TakePicture(int size) const { return {size, size}; }
 
 protected:
     engine::Model& GetModel() const { return Need<engine::Model>(); }
+    virtual core::CarPaintTextureSaveData& Record() = 0;
+    virtual void WhenRecordChanged() {}
+    /// How the record says that it looks; without one, as it came.
+    virtual engine::Picture Kept() = 0;
 
 private:
+    engine::Picture Start();  // Kept, in the size of the painting
+    void Keep();
+    void GiveBackWhenUndone(core::CarPaintTextureSaveData before);
+
     std::optional<engine::MeshPainter> painter;
+    int timesKept = 0;  // by the player
 
     BOOST_DESCRIBE_CLASS(Paintable, (engine::Component), (), (), (slot, width, height))
 };

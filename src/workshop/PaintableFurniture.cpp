@@ -18,11 +18,9 @@ void PaintableFurniture::StartPaint() {
     screen->ActivePaintArea(*this, *v_Camera);
 }
 
-void PaintableFurniture::SavePaint() { paintSaveData.Save(std::make_shared<const Picture>(Painter().Painted())); }
-
-void PaintableFurniture::ResetPaint() {
-    paintSaveData.RemovePaint();
-    Painter().Fill({});
+Picture PaintableFurniture::Kept() {
+    const auto painted = paintSaveData.PaintedTexture();
+    return painted ? *painted : Picture(width, height, Color());
 }
 
 void PaintableFurniture::ClosePaint() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/record/CarPaintsSaveDataHolder.h"
 #include "core/saves/ISaveableComponent.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 #include "workshop/Paintable.h"
@@ -12,14 +11,15 @@ class PaintableFurniture : public Paintable, public core::ISaveableComponent {
 public:
     core::CarPaintTextureSaveData paintSaveData;
 
-    bool IsPainted() const { return paintSaveData.HasPaint(); }
     void StartPaint();
-    void SavePaint() override;
-    void ResetPaint() override;
     void ClosePaint() override;
 
     SaveList SaveMembers() override { return {paintSaveData}; }
     void LoadMembers(const SaveList& members) override;
+
+protected:
+    core::CarPaintTextureSaveData& Record() override { return paintSaveData; }
+    engine::Picture Kept() override;
 
 private:
     void LoadMat();

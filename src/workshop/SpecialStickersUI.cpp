@@ -9,6 +9,7 @@
 #include "engine/storage/storage.h"
 #include "engine/text/Texts.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 
 #include <algorithm>
 
@@ -26,7 +27,7 @@ constexpr int stickerPixels = 1024;  // on the longer side, as it is put down
 void Refuse(const char* why) { ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("General2", why)); }
 
 std::shared_ptr<const Picture> Read(std::span<const std::uint8_t> bytes) {
-    Picture picture = Picture::Decode(bytes, CustomizationManager::mostPixels);
+    Picture picture = Picture::Decode(bytes);
     if (const int longest = std::max(picture.width, picture.height); longest > stickerPixels)
         picture = picture.Resized(std::max(1, picture.width * stickerPixels / longest),
                                   std::max(1, picture.height * stickerPixels / longest));
@@ -40,7 +41,7 @@ fs::path SpecialStickersUI::FolderPath() { return UserFolder() / "Paints" / "Sti
 void SpecialStickersUI::WhenEnabled() {
     const Paintable* painted = CustomizationManager::Instance()->paintable;
     convertCarIconToStickerButton->SetActive(painted && painted->IsCar());
-    if (!std::exchange(loaded, true)) StartRoutine(LoadStickers());
+    if (!loaded && !loading.IsRunning()) loading = CustomizationManager::Instance()->StartRoutine(LoadStickers());
     else if (lastSelectedSticker) OnStickerSelected(*lastSelectedSticker);
 }
 
@@ -54,17 +55,20 @@ Routine SpecialStickersUI::LoadStickers() {
                 LogWarning("The sticker ", entry.path().string(), " is left out: ", e.what());
             }
     });
-    const auto done = [reading] { return reading->IsDone(); };
-    co_await Until{done};
+    co_await reading;
     for (const auto& [file, picture] : *found) Show(file, picture);
-    if (!templates.empty()) OnStickerSelected(*templates.front());
+    loaded = true;
+    if (!templates.empty() && IsActiveAndEnabled()) OnStickerSelected(*templates.front());
 }
 
 void SpecialStickersUI::Show(const fs::path& file, std::shared_ptr<const Picture> picture) {
     StickerTemplate& one = Add();
     one.image->SetImage(Image::Make(*picture, false));
     one.removeButton->Object().SetActive(true);
-    one.removeButton->onClick.Add(this, [this, &one, file] { RemoveButtonClick(one, file); });
+    one.removeButton->onClick.Add(this, [this, &one, file] {
+        ui::PoppupManager::OpenPopup(Texts::Get("Painting", "dropSticker"), "", "", "", true)
+            ->OnClickYesButton([this, &one, file] { RemoveButtonClick(one, file); });
+    });
 }
 
 void SpecialStickersUI::RemoveButtonClick(StickerTemplate& one, const fs::path& file) {
@@ -91,7 +95,7 @@ void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> pic
     OnStickerSelected(*templates.back());
 }
 
-void SpecialStickersUI::ImportImage() { StartRoutine(Import()); }
+void SpecialStickersUI::ImportImage() { CustomizationManager::Instance()->StartRoutine(Import()); }
 
 Routine SpecialStickersUI::Import() {
     fs::path file;
@@ -100,6 +104,7 @@ Routine SpecialStickersUI::Import() {
 }
 
 Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
+    co_await loading;
     if (templates.size() >= mostStickers) {
         Refuse("You can't upload more stickers");
         co_return;
@@ -119,8 +124,7 @@ Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
         sticker->bytes = ReadBytes(file);
         sticker->picture = Read(sticker->bytes);
     });
-    const auto done = [reading] { return reading->IsDone(); };
-    co_await Until{done};
+    co_await reading;
     if (reading->Failed()) {
         LogWarning(file.string(), " is no sticker: ", reading->Failure());
         ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Painting", "unreadable"));
@@ -130,6 +134,7 @@ Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
 }
 
 void SpecialStickersUI::ConverCarIconToSticker() {
+    if (!loaded) return;  // for a moment nobody knows how many there are
     if (templates.size() >= mostOfCars) return Refuse("You can't upload more stickers");
     const Paintable* painted = CustomizationManager::Instance()->paintable;
     if (!painted) return;

@@ -31,6 +31,7 @@ private:
     void Show(const std::filesystem::path& file, std::shared_ptr<const engine::Picture> picture);
     void RemoveButtonClick(StickerTemplate& one, const std::filesystem::path& file);
 
+    engine::RoutineRef loading;
     bool loaded = false;
     engine::Ref<engine::SceneObject> convertCarIconToStickerButton;
 

@@ -2,13 +2,15 @@
 #include "casino/Atm.h"
 #include "casino/BlackJackIntreact.h"
 #include "casino/SlotMachineIntreact.h"
+#include "casino/drivein/Game.h"
+#include "casino/roulette/RuletIntreact.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ScriptableSaver.h"
-#include "core/saves/LevelManager.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
 #include "player/PlayerInRoom.h"
+#include "support/Saving.h"
 #include "support/Screen.h"
 #include "world/day/WorldManager.h"
 
@@ -219,7 +221,7 @@ TEST_F(TablesTest, NoTableTakesMoreThanThereIs) {
 }
 
 /// The real casino, with the player in it.
-class CasinoTest : public player::PlayerInRoom {
+class CasinoTest : public Saving<player::PlayerInRoom> {
 protected:
     CasinoTest() {
         EnterShop();
@@ -251,16 +253,42 @@ TEST_F(CasinoTest, WhatLiesOnATableIsBackInThePocketAfterALoad) {
     Cards().OnInteract(Me());
     Deal100();
     EXPECT_EQ(Pocket(), 900);
-    core::LevelManager& director = *core::LevelManager::Instance();
-    director.SaveGame();
-    while (director.IsSaving()) RunFrames(1);
-    ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
-    while (director.IsLoading()) RunFrames(1);
-    RunSeconds(0.5f);
+    SaveAndLoad();
     EXPECT_EQ(Pocket(), 1000);
     EXPECT_FALSE(Cards().IsOpen());
     EXPECT_FALSE(core::OpenScreens::Any());
     EXPECT_EQ(Cards().GetTransform().FindDeep("Card"), nullptr);
+}
+
+TEST_F(CasinoTest, NoGameIsLostWithItsSave) {
+    const std::pair<const char*, void (*)()> games[] = {
+        {"a spin of the wheel",
+         [] {
+             auto& table = *World::Get().FindFirst<SceneRoulette>();
+             table.Need<RuletIntreact>().OnInteract(Me());
+             table.ApplyBet(*table.GetComponentInChildren<Cloth>()->Spaces().front(), 50);
+             table.OnButtonRoll();
+         }},
+        {"a pull of the lever",
+         [] {
+             World::Get().FindFirst<SlotMachineIntreact>()->OnInteract(Me());
+             World::Get().FindFirst<MachineArm>()->Pull();
+         }},
+        {"a hand at the drive-in",
+         [] {
+             auto& game = *World::Get().FindFirst<Game>();
+             game.OnInteract(Me());
+             game.AddChips(50);
+             game.GameStart();
+         }},
+    };
+    for (const auto& [name, play] : games) {
+        play();
+        RunSeconds(0.3f);
+        EXPECT_EQ(Pocket(), 950) << name;
+        SaveAndLoad();
+        EXPECT_EQ(Pocket(), 1000) << name;
+    }
 }
 
 TEST_F(CasinoTest, TheDayMayEndAtTheTable) {

@@ -70,9 +70,10 @@ TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
 }
 
 TEST_F(CarListTest, ShowsSkillCardsThatThePlayerOwns) {
+    auto& records = PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
+    for (auto& record : records.collectionsSaveDataList) record.count = 0;
     Open("skillCards");
     EXPECT_THAT(Screen(), HasSubstr("No cards yet. The shop"));
-    auto& records = PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
     records.GetCollectionSaveData(2012)->AddCount(3);
     Open("skillCards");
     EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("Boost"), HasSubstr("x3"), HasSubstr("3.75")));

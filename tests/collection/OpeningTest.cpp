@@ -112,11 +112,26 @@ TEST_F(OpeningTest, AllAtOnceEndsWithFreeHands) {
     RunSeconds(8);
     EXPECT_EQ(Experience() - before, 102) << "(32 + 3 + 44) * 1.3, rounded down once";
     Click();
-    RunSeconds(1.5f);
+    RunSeconds(2, 0.1f);  // on a slow computer, too
     EXPECT_FALSE(hands->currentCarBox);
     EXPECT_FALSE(World::Get().FindFirst<ToyCarsPack>(true)) << "no card stays behind";
     EXPECT_EQ(hands->placedProductsCount, 0);
     EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
+TEST_F(OpeningTest, CardsTurnOneByOneWhileTheButtonIsHeld) {
+    Take(basic);
+    OpenLid();
+    Give(Box(), {"101", "101", "101", "101", "101"});
+    RunSeconds(2);
+    const auto turned = [this] { return std::ranges::count_if(Box().smallBoxes, [](auto& c) { return c->openPack; }); };
+    PointAt("Turn all");
+    Hold({Key::Mouse0}, 1.2f);
+    RunSeconds(1);
+    EXPECT_EQ(turned(), 2) << "the click at its end turns no more";
+    ::Click("Turn all");
+    RunSeconds(1);
+    EXPECT_EQ(turned(), 5);
 }
 
 TEST_F(OpeningTest, TheFifthBoxOfANewPlayerHoldsAMythicalCar) {
@@ -175,12 +190,12 @@ TEST_F(OpeningTest, SkillCardsOfABoxBelongToThePlayer) {
     skills.LoadMembers({std::vector<int>{1401}});
     RunSeconds(0.3f);
     EXPECT_THAT(Screen(), HasSubstr("OPEN SKILL BOX"));
+    const int before = PlayerCollectionsManager::Instance()->GetSkillCardCount();
     OpenLid();
-    RunSeconds(1.5f);
-    int cards = 0;
-    for (const auto& record : PlayerCollectionsManager::Instance()->skillsCollectionsSaveData.collectionsSaveDataList)
-        cards += record.count;
-    EXPECT_EQ(cards, 3);
+    RunSeconds(1.3f);
+    EXPECT_EQ(PlayerCollectionsManager::Instance()->GetSkillCardCount(), before + 3);
+    Click();  // in a hurry
+    RunSeconds(1);
     EXPECT_THAT(Screen(), testing::ContainsRegex("Drives faster for a while|A gust lifts the rival"));
     Click();
     RunSeconds(0.5f);

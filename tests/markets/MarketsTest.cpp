@@ -97,25 +97,27 @@ TEST_F(MarketsTest, APackOfTheHuntIsTakenThrownAndBought) {
     Tap(Key::E);
     EXPECT_EQ(house.handCar, pack) << "one key press takes it, and doesn't buy it, too";
     EXPECT_EQ(Mode(), PlayerActionType::HuntHouseToyCarCarry);
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("$12.35"), HasSubstr("NEW"), HasSubstr("THROW AWAY")));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("$12.35"), HasSubstr("NEW"), HasSubstr("TOSS IT BACK")));
 
     Tap(Key::T);
     EXPECT_FALSE(house.handCar);
     EXPECT_EQ(Mode(), PlayerActionType::Normal);
-    EXPECT_THAT(Screen(), AllOf(Not(HasSubstr("$12.35")), Not(HasSubstr("THROW AWAY"))));
+    EXPECT_THAT(Screen(), AllOf(Not(HasSubstr("$12.35")), Not(HasSubstr("TOSS IT BACK"))));
     RunSeconds(2);
     EXPECT_TRUE(pack->InteractionEnabled()) << "it lies there and can be taken again";
 
     house.Take(*pack);
-    RunFrames(2);
+    RunSeconds(0.4f);
     PlayerDatabase::Instance()->money = Money(12);
     Tap(Key::E);
     EXPECT_EQ(house.handCar, pack);
     EXPECT_THAT(Screen(), HasSubstr("Not enough money"));
     PlayerDatabase::Instance()->money = Money(20);
     const int missing = house.unownedProduct;
+    LookFrom({-17.6f, 0, house.createPackages[1]->GetTransform().Position().z}, "Pack");
     Tap(Key::E);
     RunFrames(2);
+    EXPECT_FALSE(house.handCar) << "the same press doesn't take the next one";
     EXPECT_EQ(Pocket(), Money(7.65));
     EXPECT_EQ(Cars(), 1);
     EXPECT_EQ(house.unownedProduct, missing - 1);
@@ -174,7 +176,9 @@ TEST_F(MarketsTest, HagglingTakesATenthOffForEachRightGuess) {
         return true;
     };
     trader.Take(*pack);
-    RunFrames(2);
+    RunSeconds(0.5f);
+    Tap(Key::E);
+    EXPECT_EQ(trader.handCar, pack) << "pressed twice in a hurry";
     EXPECT_THAT(Screen(), HasSubstr("$100.00"));
     while (!wins()) {
         Guess("Higher");

@@ -1,7 +1,9 @@
 #include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
-#include "office/handwheel/HandWheelUI_Input.h"
+#include "office/desk/MotelWorkersUI.h"
+#include "office/handwheel/HandTools.h"
 #include "player/PlayerInRoom.h"
+#include "support/Saving.h"
 #include "world/day/WorldManager.h"
 
 using namespace engine;
@@ -10,7 +12,7 @@ namespace office {
 namespace {
 
 /// The player in the middle of the old office.
-class CleaningTest : public player::PlayerInRoom {
+class CleaningTest : public Saving<player::PlayerInRoom> {
 protected:
     CleaningTest() { EnterShop(); }
 
@@ -83,6 +85,12 @@ TEST_F(CleaningTest, WhatIsInTheHandCanBeExchangedAndDropped) {
     EXPECT_FALSE(Me().IsHaveRycle);
     for (const Trash* piece : {all[0], all[1]})
         EXPECT_NEAR(piece->GetTransform().Position().y, 0.3f, 0.08f);  // on the floor
+
+    TakeTrash(*all[0]);
+    HandWheelUI_Input::Instance()->PickUp(HandTool::Sponge);  // out of the cupboard
+    RunSeconds(1.5f);
+    EXPECT_TRUE(HandTools::Instance()->IsHeld(HandTool::Sponge));
+    EXPECT_FALSE(Me().IsHaveRycle);
 }
 
 TEST_F(CleaningTest, SprayEndsTheNest) {
@@ -113,8 +121,17 @@ TEST_F(CleaningTest, StainsFadeUnderTheSponge) {
     EXPECT_EQ(stain->Need<Model>().GetColor().a, pale);
     Hold({Key::Mouse0}, 1.2f);
     EXPECT_TRUE(stain->IsClean());
-    RunSeconds(2);
-    EXPECT_FALSE(stain);
+    const std::size_t all = World::Get().FindAll<StainCollide>().size();
+    SaveAndLoad();
+    EXPECT_EQ(World::Get().FindAll<StainCollide>().size(), all - 1) << "saved before it was quite gone";
+}
+
+TEST_F(CleaningTest, WhoeverIsHiredForItCleansEverything) {
+    EXPECT_GT(Dirt(), 0);
+    MotelWorkersUI::OnWorkerHire.Raise(WorkerType::StoreWorker);
+    RunSeconds(90);
+    EXPECT_EQ(Dirt(), 0);
+    EXPECT_EQ(Rubbish(), 0u);
 }
 
 }  // namespace

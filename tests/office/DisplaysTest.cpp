@@ -1,3 +1,4 @@
+#include "business/Night.h"
 #include "core/EventManager.h"
 #include "core/saves/LevelManager.h"
 #include "office/displays/FittingRoom.h"
@@ -129,9 +130,9 @@ TEST_F(DisplaysTest, EveryHouseFindsAFreePlaceAndOneLeavesEachMorning) {
                 EXPECT_GT(glm::distance(a.localPosition, b.localPosition), 0.2f) << a.houseNo << " " << b.houseNo;
             }
     EventManager::houseAdvertRemovedFromAd.Raise(30);
-    EventManager::NewDayStart_PlayerWakeUp.Raise();
+    business::Night::OnDailyReportClose.Raise();
     EXPECT_EQ(houses.front().houseNo, 7);
-    EXPECT_EQ(houses.back().houseNo, 30);
+    EXPECT_EQ(houses.back().houseNo, 9);
 }
 
 TEST_F(DisplaysTest, DummiesExchangeClothesWithTheBoothWhileItIsOpen) {
@@ -162,7 +163,7 @@ TEST_F(DisplaysTest, DummiesExchangeClothesWithTheBoothWhileItIsOpen) {
     RunSeconds(0.3f);
     EXPECT_EQ(curtain.Weight("open"), 0);
     EXPECT_FALSE(hook.Need<BoxCollider>().IsEnabled());
-    EventManager::NewDayStart_PlayerWakeUp.Raise();
+    business::Night::OnDailyReportClose.Raise();
     RunSeconds(0.3f);
     EXPECT_EQ(curtain.Weight("open"), 1);
     EXPECT_TRUE(hook.Need<BoxCollider>().IsEnabled());
@@ -174,7 +175,7 @@ TEST_F(DisplaysTest, BoardPutsHousesOnTheTableAndTakesThemDown) {
     Tap(Key::E);
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("House 3"));
-    EXPECT_THAT(Screen(), HasSubstr("$12,000"));
+    EXPECT_THAT(Screen(), HasSubstr("$98,000"));
     Click("Switch");  // the first one
     EXPECT_FALSE(table.GetHouseBoxByHouseNo(3));
     Click("Switch");

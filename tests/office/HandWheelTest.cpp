@@ -3,6 +3,7 @@
 #include "core/record/ScriptableSaver.h"
 #include "office/VisualTutorialUI.h"
 #include "office/desk/ItemsUIParent.h"
+#include "office/desk/OfficeComputer.h"
 #include "office/desk/TabletController.h"
 #include "office/handwheel/HandTools.h"
 #include "player/PlayerInRoom.h"
@@ -89,6 +90,18 @@ TEST_F(HandWheelTest, GoesRoundFromTheTopToTheLeft) {
     for (const auto& [angle, slot] : cases) EXPECT_EQ(wheel.SlotAt(angle), slot) << angle;
 }
 
+TEST_F(HandWheelTest, EscapeShutsItWithoutAChoice) {
+    Input::Press(Key::N);
+    RunFrames(3);
+    Input::MovePointerBy(spray);
+    RunFrames(3);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(core::OpenScreens::Any());
+    Input::Release(Key::N);
+    RunSeconds(1.5f);
+    EXPECT_FALSE(Holds(HandTool::Spray));
+}
+
 TEST_F(HandWheelTest, StaysShutWhileTheHandWaves) {
     HandWheelUI_Input::OnExpressionUIButtonSelected.Add(input.Get(), [] {});
     Pick(wave);
@@ -135,6 +148,11 @@ TEST_F(HandWheelTest, TheTabletsCameraTakesPhotosOnAWalk) {
     Hold({Key::W}, 0.5f);
     EXPECT_GT(glm::distance(before, Feet()), 0.5f);
     auto& photos = TabletController::Instance()->Need<ScreenShotControls>();
+    LookFrom({-44.35f, 0, 8.4f}, "Office computer");
+    RunSeconds(0.5f);
+    PressKey(Key::Mouse0);
+    EXPECT_FALSE(World::Get().FindFirst<OfficeComputer>()->GetTransform().Find("Seat")->Object().IsActive())
+        << "who photographs a thing doesn't use it";
     photos.TakeScreenShot();
     EXPECT_EQ(photos.Photos().size(), 1u);
     PressKey(Key::Escape);

@@ -1,9 +1,11 @@
+#include "business/Night.h"
 #include "core/EventManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/ObjectLoader.h"
 #include "engine/storage/SaveList.h"
+#include "engine/text/Format.h"
 #include "office/GameSettings.h"
 #include "office/desk/ComputerUISystemManager.h"
 #include "office/desk/MotelWorkersUI.h"
@@ -44,10 +46,13 @@ TEST_F(HousesTest, ABoughtHouseIsOpenAlsoTheNextMorningAndAfterALoad) {
     RunFrames(3);
     EXPECT_FALSE(door.InteractionEnabled());
 
-    const int price = 1200;
-    Record().money = Money(price) - Money(0.01);
+    business::Night::OnDailyReportClose.Raise();
+    const Money price = Houses().GetHouseBuyPrice(22);
+    EXPECT_GT(price, Money(1000));
+    EXPECT_EQ(sign.GetComponentInChildren<Label>()->GetText(), FormatMoney(price, "N0")) << "the price of the day";
+    Record().money = price - Money(0.01);
     EXPECT_FALSE(sign.TryPurchase());
-    Record().money = Money(price);
+    Record().money = price;
     EXPECT_TRUE(sign.TryPurchase());
     EXPECT_EQ(Record().money, Money());
     EXPECT_TRUE(door.InteractionEnabled());

@@ -31,6 +31,8 @@ protected:
         race = table->raceController;
         Own(101, 1);
         Own(205, 2);  // takes three cards along
+        for (auto& record : PlayerCollectionsManager::Instance()->skillsCollectionsSaveData.collectionsSaveDataList)
+            record.count = 0;
         for (int card : {boost1, boost2, ice, rock, missile}) Card(card).AddCount(2);
     }
     void SitDown() {

@@ -132,6 +132,16 @@ TEST_F(SkillsTest, GiveWayToTheNewestOnTheSameCar) {
     ExpectAsBefore(*user);
 }
 
+TEST_F(SkillsTest, LetACarDriveOnThatIsShieldedRightAfterTheWind) {
+    Use(core::SkillType::Wind);
+    for (const bool isCaught : {true, false})
+        for (int i = 0; i < 400 && (rival->ActiveSkillID != -1) != isCaught; ++i) RunFrames(1);
+    manager->ApplySkill(core::SkillType::Shield, 1, *rival);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(rival->invulnerability);
+    EXPECT_FLOAT_EQ(rival->currentSplineFollower->speed, rival->OriginalFollowerSpeed());
+}
+
 TEST_F(SkillsTest, WaitForTheRivalOnlySoLong) {
     Use(core::SkillType::Ice);  // the rival is ahead of it and would be back in 6 s
     rival->UpdateCarSpeed(0);

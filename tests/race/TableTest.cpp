@@ -63,8 +63,11 @@ TEST_F(TableTest, CustomersRaceSixLapsAndPayTheFee) {
     ASSERT_EQ(race.carControllerList.size(), 2u);
     while (!race.isRaceFinish) RunFrames(1, 0.1f);
     EXPECT_EQ(std::max(race.carControllerList[0]->LapCount(), race.carControllerList[1]->LapCount()), 6);
+    Table().LoadMembers(Table().SaveMembers());
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(8)) << "a game saved before they pay";
     RunSeconds(4.2f, 0.1f);
-    EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(8));
+    EXPECT_EQ((core::PlayerDatabase::Instance()->money - before), Money(16));
     EXPECT_THAT(Screen(), HasSubstr("+$8.00"));
 }
 

@@ -62,7 +62,7 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
     EXPECT_EQ(Table().ComingCustomerCount(), 1);
 
     for (int i = 0; i < 3000 && Games() < 1; ++i) RunFrames(1, 0.1f);
-    for (int i = 0; i < 300 && Table().ComingCustomerCount() > 0; ++i) {
+    for (int i = 0; i < 300 && (Games() < 2 || Table().ComingCustomerCount() > 0); ++i) {
         Table().AllCustomersGoExit();  // one may wait for another rival
         RunFrames(1, 0.1f);
     }

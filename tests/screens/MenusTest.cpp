@@ -91,6 +91,38 @@ TEST_F(MenusTest, AGameIsStartedPausedSavedAndContinued) {
     EXPECT_THAT(Screen(), HasSubstr("$623.00"));
 }
 
+/// The slot of the running game is saved into at a click, another one only after a question.
+TEST_F(MenusTest, AnotherGameIsReplacedOnlyWhenThePlayerWantsIt) {
+    EnterShop();
+    const auto save = [](const std::string& slot) {
+        Click("Player interface/Pause/Save slots/Panel/Slot " + slot + "/Use");
+        RunSeconds(0.5f);
+    };
+    const auto finish = [] {
+        engine::Background::Finish();
+        RunSeconds(0.5f);
+    };
+    PressKey(Key::Escape);  // closes the welcome
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Panel/Save");
+    for (const char* slot : {"1", "2", "2"}) {
+        save(slot);
+        finish();
+        EXPECT_THAT(Screen(), AllOf(HasSubstr("Day 0 \u00B7 Level 1 \u00B7 $500.00"), Not(HasSubstr("Save over it?"))));
+    }
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(engine::Money(11), false);
+    for (const char* answer : {"No", "Yes"}) {
+        save("1");
+        EXPECT_THAT(Screen(), HasSubstr("Save over it?"));
+        Click(std::string("Director/Question/Panel/Buttons/") + answer);
+        RunFrames(3);
+        finish();
+        EXPECT_EQ(core::LevelManager::Instance()->CurrentSaveId(), *answer == 'N' ? 1 : 0);
+    }
+    EXPECT_THAT(Screen(), HasSubstr("Level 1 \u00B7 $511.00"));
+}
+
 /// From the menu of a new game as well as by the window's own button.
 TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
     EnterShop();

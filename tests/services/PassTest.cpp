@@ -7,6 +7,7 @@
 #include "support/TestWorld.h"
 
 #include <set>
+#include <tuple>
 
 using namespace engine;
 
@@ -19,13 +20,14 @@ protected:
     PassTest() { CreateObject("Saver").AddComponent<core::ScriptableSaver>(); }
     ~PassTest() override {
         Loop::Reset();
-        if (season) season->passStartDateString = shippedDate;
+        if (season) std::tie(season->ClothingPassSeasonId, season->passStartDateString) = shipped;
     }
 
     /// On this day of its season.
     ClothingPassManager& Pass(int day) {
         season = Assets::Find<ClothingPassGlobalScriptableObject>("pass/season");
-        if (shippedDate.empty()) shippedDate = season->passStartDateString;
+        if (!shipped.first) shipped = {season->ClothingPassSeasonId, season->passStartDateString};
+        season->ClothingPassSeasonId = 1;
         const auto began = std::chrono::system_clock::now() - std::chrono::hours(24 * (day - 1) + 1);
         season->passStartDateString = FormatDate(began, "MM/dd/yyyy HH:mm:ss");
         if (!pass) {
@@ -46,7 +48,7 @@ protected:
 
     Ref<ClothingPassGlobalScriptableObject> season;
     Ref<ClothingPassManager> pass;
-    std::string shippedDate;
+    std::pair<int, std::string> shipped;
 };
 
 TEST_F(PassTest, OpensOneRewardADay) {
@@ -133,6 +135,27 @@ TEST_F(PassTest, SeasonsFollowOneAnother) {
     Player().money = Money(0);
     EXPECT_TRUE(Slot(paints).ClaimReward());
     EXPECT_EQ(Player().money, Money(Slot(paints).specialReward->passedSeasonMarketPrice));
+}
+
+TEST_F(PassTest, ABoughtPassOutlastsAClockThatGoesBack) {
+    Player().money = Money(50'000);
+    ClothingPassPlayerData& progress = Pass(14).clothingPassPlayerData;
+    EXPECT_TRUE(pass->TryBuyPass());
+    Serve(5);
+    const auto expect = [&](int season) {
+        EXPECT_TRUE(progress.clothingPassPurchased) << season;
+        EXPECT_EQ(progress.currentXP, 250) << season;
+        EXPECT_EQ(progress.activeSeasonIndex, season);
+    };
+    Pass(13);  // an hour earlier it was another season
+    expect(2);
+    Pass(14);
+    expect(2);
+    progress.activeSeasonIndex = 40;  // bought while the clock was a year ahead
+    Pass(14);
+    expect(2);
+    Pass(27);
+    EXPECT_FALSE(progress.clothingPassPurchased);
 }
 
 TEST_F(PassTest, ADateFromElsewhereGoesBeforeTheCalendar) {

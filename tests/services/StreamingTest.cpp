@@ -2,6 +2,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/net/net.h"
 #include "engine/storage/KeyValues.h"
+#include "engine/ui/UiImage.h"
 #include "services/streaming/TwitchChatters.h"
 #include "services/streaming/TwitchIntegration.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -122,12 +123,14 @@ protected:
         eventLine.Say(R"({"metadata":{"message_type":"notification"},"payload":{"event":{"user_name":")" + viewer +
                       R"(","bits":)" + std::to_string(bits) + "}}}");
     }
-    /// The name over the next customer; empty when there is none.
+    /// The name over the next customer and a * for each star; empty when there is none.
     static std::string NextCustomer() {
         shopfloor::LinnetController::Instance()->customerShopSpawner->TrySpawnNewCustomer(0);
         SceneObject* plate = World::Get().FindDeep("Viewer");
         if (!plate) return "";
-        const std::string name = plate->GetComponentInChildren<Label>(true)->GetText();
+        std::string name = plate->GetComponentInChildren<Label>(true)->GetText();
+        for (const auto* badge : plate->GetComponentsInChildren<UiImage>())
+            name += badge->GetPicture() == "icon:star" ? "*" : "";
         Destroy(plate);
         RunFrames(1);
         return name;
@@ -187,8 +190,9 @@ TEST_F(StreamingTest, ACheerNamesTheNextCustomerAndSendsAGift) {
     RunSeconds(5);
     ASSERT_EQ(orders.size(), 1u);
     EXPECT_EQ(orders[0].TwitchProductInfo->username, "bbig_fan/b");
-    EXPECT_EQ(NextCustomer(), "bbig_fan/b");
-    EXPECT_EQ(NextCustomer(), "small_fan");
+    EXPECT_EQ(NextCustomer(), "bbig_fan/b**");
+    EXPECT_EQ(NextCustomer(), "small_fan*");
+    EXPECT_EQ(NextCustomer(), "quiet_one");
 
     RunSeconds(25, 0.1f);
     EXPECT_TRUE(orders.empty());
@@ -260,9 +264,11 @@ TEST_F(StreamingTest, OnlyThePageThatTheGameHasOpenedSignsIn) {
         ASSERT_TRUE(Comes([&] { return Complained("brought no token"); })) << query;
         EXPECT_FALSE(Secrets::Has("TwitchToken"));
     }
-    Account().OnTwitchLoginClicked();  // the browser was closed,
-    Called();
-    SignIn();  // and the player tries once more
+    Account().OnTwitchLoginClicked();  // the browser was closed, and the player tries once more:
+    const std::string first = Called();
+    Account().OnTwitchLoginClicked();
+    EXPECT_EQ(Called(), first) << "whichever page they fill in";
+    SignIn();
     EXPECT_TRUE(Account().IsSignedIn());
 }
 

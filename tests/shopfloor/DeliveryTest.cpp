@@ -1,4 +1,4 @@
-#include "computer/shop/ItemShopCartUI.h"
+#include "computer/shop/GamePassMarketUI.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
@@ -97,6 +97,26 @@ TEST_F(DeliveryTest, WhoeverCantPayKeepsCartAndMoney) {
     EXPECT_EQ(Record().money, Money(5));
     EXPECT_EQ(Cart().GetTotalItemCountInCart(), 3);
     EXPECT_EQ(OnTheWay(), 0u);
+}
+
+TEST_F(DeliveryTest, TheSeasonMarketTakesGems) {
+    const std::string market = "Season screens/Season market/Panel/";
+    computer::ClothingPassSeller::OpenClothingpassShopUiEvent.Raise();
+    RunSeconds(0.5f);
+    Click(market + "Tabs/For gems");
+    auto& shop = Find(market + "Body/Shops/For gems").Need<computer::GemFurnitureShopUI>();
+    RunFrames(2);
+    const auto cards = shop.GetComponentsInChildren<computer::GoodsCard>();
+    for (std::size_t i : {0, 0, 1}) cards.at(i)->addCartButton->onClick.Raise();
+    Click(market + "Body/Shops/For gems/Open cart");
+    EXPECT_THAT(Screen(), HasSubstr("110 gems"));  // two chairs at 25 and a lamp at 60
+    for (const int gems : {109, 112}) {
+        Record().ferrowMoney = Money(gems);
+        Click(market + "Body/Shops/For gems/Cart/Buttons/Pay");
+    }
+    EXPECT_EQ(Record().ferrowMoney, Money(2));
+    EXPECT_EQ(Record().money, Money(100'000));
+    EXPECT_EQ(OnTheWay(), 3u);
 }
 
 TEST_F(DeliveryTest, AFullBayTakesNoMoreOrders) {

@@ -240,13 +240,22 @@ TEST_F(BackpackTest, WhatIsNotSoldComesBack) {
     Click("Sell all");
     EXPECT_EQ(earned(), Money(42));
 
+    const auto blaster = Make("bigBlaster");
+    blaster->GetProperty("Sight")->SetItemId(Id("telescope"));
+    stand.Contents()->AddItem(blaster);
+    RunFrames(1);
+    Click("Sell all");
+    EXPECT_EQ(earned(), Money(102)) << "the bare thing is sold";
+    EXPECT_EQ(Carried("telescope"), 1);
+    EXPECT_EQ(Carried("Foam Dart"), 6);
+
     stand.Contents()->AddItem(Make("Brick", 20));  // 40 kg
     stand.Contents()->AddItem(Make("Hammer"));
     Tap(Key::Escape);
     RunFrames(2);
-    EXPECT_EQ(Carried("Brick"), 15);
+    EXPECT_EQ(Carried("Brick"), 14);
     EXPECT_EQ(Carried("Hammer"), 1);
-    EXPECT_EQ(World::Get().FindFirst<ItemPickup>()->GetItem()->CurrentStackSize(), 5) << "too heavy, so it falls down";
+    EXPECT_EQ(World::Get().FindFirst<ItemPickup>()->GetItem()->CurrentStackSize(), 6) << "too heavy, so it falls down";
 }
 
 TEST_F(BackpackTest, ThePickedItemOffersWhatCanBeDoneWithIt) {

@@ -126,7 +126,7 @@ TEST_F(FireTest, ARepairTakesItsShareOrNothing) {
     EXPECT_EQ(durability(), 100);
     EXPECT_EQ(Has("Steel Tube"), 4);
     EXPECT_EQ(Has("Twine"), 1);
-    EXPECT_THAT(Screen(), HasSubstr("This can't be repaired."));
+    EXPECT_THAT(Screen(), HasSubstr("As good as new."));
 
     RepairStation loaded;
     loaded.LoadMembers(station.SaveMembers());

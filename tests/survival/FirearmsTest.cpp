@@ -195,7 +195,8 @@ TEST_F(FirearmsTest, WaysToShoot) {
     Tap(Key::T);
     EXPECT_EQ(shotsIn(0.02f), 3);
     Tap(Key::T);
-    EXPECT_EQ(shotsIn(0.62f), 4) << "450 a minute, the first after an interval";
+    EXPECT_EQ(shotsIn(0.1f), 1) << "a click is enough";
+    EXPECT_EQ(shotsIn(0.4f), 4) << "800 a minute, the first after an interval";
     Tap(Key::T);
     EXPECT_EQ(shotsIn(0.5f), 1);
 }

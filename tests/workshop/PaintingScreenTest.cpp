@@ -2,14 +2,16 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/saves/LevelManager.h"
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/storage.h"
 #include "player/Player.h"
+#include "support/Saving.h"
 #include "support/Screen.h"
+#include "support/StandIn.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 #include "workshop/ImportResetFontController.h"
 #include "workshop/PaintWorkbench.h"
 #include "workshop/SpecialStickersUI.h"
@@ -20,7 +22,7 @@ namespace {
 using namespace engine;
 using collection::CarLook;
 
-class PaintingScreenTest : public TestWorld {
+class PaintingScreenTest : public SavedGame {
 protected:
     PaintingScreenTest() {
         Scenes::Load("shop");
@@ -43,10 +45,10 @@ protected:
     }
     static int CarId() { return 101; }
     static Paintable& Painted() { return *CustomizationManager::Instance()->paintable; }
-    /// A place on the screen on its door, so far from the middle of the car.
+    /// A place on the screen on its door, so far from the middle of that.
     static Vec2 OnCar(float aside = 0) {
         const Model& car = Painted().Need<Model>();
-        return Vec2(Camera::Main()->WorldToScreen(car.WorldBounds().Center())) + Vec2(-aside, -30);
+        return Vec2(Camera::Main()->WorldToScreen(car.WorldBounds().Center())) + Vec2(-aside - 25, -30);
     }
     static Picture Now() { return Painted().Painter().Painted(); }
 
@@ -68,22 +70,20 @@ TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
     RunFrames(3);
     Click("Player interface/Painting/Screen/Tools/Text page/Text");
     TypeText("Vroom");
-    Drag(OnCar(-30), OnCar(-30));
+    Drag(OnCar(), OnCar());
     const Picture all = Now();
     EXPECT_TRUE(all.pixels != sticker.pixels);
     Click("Player interface/Painting/Screen/File/Save");
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
     Drag(OnCar(), OnCar());  // not kept
     Click("Player interface/Painting/Screen/Steps/Close");
+    RunSeconds(0.4f);
+    ui::PoppupManager::Instance()->OtherButtonClick();  // throws it away
     RunSeconds(0.2f);
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 
     bench->Close();
-    core::LevelManager& director = *core::LevelManager::Instance();
-    director.SaveGame();
-    while (director.IsSaving()) RunFrames(1);
-    ASSERT_TRUE(director.LoadGame(director.CurrentSaveId()));
-    while (director.IsLoading()) RunFrames(1);
+    SaveAndLoad();
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 }
 
@@ -119,6 +119,73 @@ TEST_F(PaintingScreenTest, TenStepsGoBackAndAResetBringsTheCarAsItCame) {
     Click("Player interface/Painting/Screen/Steps/Reset");
     EXPECT_FALSE(CarLook::PlayersPaint(CarId()));
     EXPECT_TRUE(Now().pixels == before.pixels);
+}
+
+/// What the player does to a kept painting and undoes leaves no trace, neither on the bench nor in a saved game.
+TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
+    const auto click = [](const char* button) { Click(std::string("Player interface/Painting/Screen/") + button); };
+    std::vector<std::pair<std::string, Picture>> paintings;
+    for (const char* start : {"Paint car", "Paint card"}) {
+        Click(std::string("Player interface/Bench screen/Screen/Buttons/") + start);
+        RunSeconds(0.6f);
+        const std::string shown = start == std::string("Paint car") ? CarLook::Body(CarId()) : CarLook::Card(CarId());
+        const auto seen = [&] { return Image::Get(shown)->picture; };
+        Drag(OnCar(-40), OnCar(40));
+        click("File/Save");
+        const Picture kept = Now();
+        click("Steps/Reset");
+        EXPECT_TRUE(seen().pixels != kept.pixels);
+        Painted().ImportPaint(Picture(8, 8, {1, 0, 0, 1}));
+        EXPECT_TRUE(seen().pixels == Now().pixels);
+        click("Steps/Undo");
+        click("Steps/Undo");
+        EXPECT_TRUE(Now().pixels == kept.pixels);
+        click("Steps/Close");
+        RunSeconds(0.4f);
+        EXPECT_FALSE(ui::PoppupManager::Instance()->IsOpen()) << start;
+        paintings.emplace_back(shown, kept);
+    }
+    bench->Close();
+    for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
+    SaveAndLoad();
+    for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
+}
+
+/// Neither the sheet of stickers nor a window for files minds when the player goes on to another page.
+TEST_F(PaintingScreenTest, PagesCanBeLeftAtAnyMoment) {
+    const PretendedDesktop desktop;
+    const std::filesystem::path brought = TemporaryFolder() / "brought.png";
+    WriteFile(brought, Picture(5000, 10, Color()).EncodePng());
+    WriteFile(SpecialStickersUI::FolderPath() / "earlier.png", Picture(8, 8, Color()).EncodePng());
+    PaintCar();
+    const auto click = [](const char* button) {
+        Click(std::string("Player interface/Painting/Screen/Tools/") + button);
+    };
+    const auto stickers = [] { return Find("Own sheet").Object().GetComponentsInChildren<StickerTemplate>().size(); };
+    click("Tabs/Stickers");
+    RunFrames(3);
+    click("Sticker page/Sheets/Own");
+    click("Sticker page/Sheets/Shop's");
+    Background::Finish();
+    RunSeconds(0.2f);
+    click("Sticker page/Sheets/Own");
+    RunFrames(3);
+    EXPECT_EQ(stickers(), 1u);
+
+    PretendedDesktop::Pretend("zenity", "sleep 0.2; echo " + brought.string());
+    click("Sticker page/Own sheet/Import");
+    click("Tabs/Brush");
+    PressKey(Key::Escape);
+    EXPECT_TRUE(CustomizationManager::Instance()->paintable) << "Escape belongs to the window";
+    EXPECT_TRUE(Waited([&] { return RunFrames(1), !CustomizationManager::Instance()->StopExitButton; }));
+    RunSeconds(0.2f);
+    Background::Finish();
+    RunSeconds(0.2f);
+    click("Tabs/Stickers");
+    RunFrames(3);
+    EXPECT_EQ(stickers(), 2u);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(CustomizationManager::Instance()->paintable);
 }
 
 /// Files of exactly so many bytes: what follows behind a picture or a font belongs to neither.

@@ -35,6 +35,7 @@ void Game::WhenCreated() {
     buttonHit->onClick.Add(this, &Game::Hit);
     buttonStand->onClick.Add(this, &Game::Stand);
     chipsPanel->onChip.Add(this, &Game::AddChips);
+    chipsPanel->onPoint.Add(this, &Game::ShowNext);
     SetMoney(firstPoints);
 }
 
@@ -70,6 +71,7 @@ void Game::AddChips(int dollars) {
     const Element &from = Element::Of(tapped.Object()), &to = Element::Of(stakeFace->Object());
     const Vec2 way = (from.ScreenCenter() - to.ScreenCenter()) / to.GetCanvas()->PixelsPerUnit();
     flyFace->SetPicture(tapped.GetPicture());
+    flyFace->SetAlpha(1);
     flyChip->Object().SetActive(true);
     Tweens::Stop(*flyChip);
     flyChip->SetLocalPosition({way, 0});
@@ -77,6 +79,17 @@ void Game::AddChips(int dollars) {
         stakeFace->SetPicture(flyFace->GetPicture());
         flyChip->Object().SetActive(false);
     });
+}
+
+void Game::ShowNext(int dollars) {
+    if (chips > 0) return;
+    const bool shown = phase == Phase::Betting && dollars > 0 && CanStake(dollars, false);
+    flyChip->Object().SetActive(shown);
+    if (!shown) return;
+    Tweens::Stop(*flyChip);
+    flyChip->SetLocalPosition(Vec3(0));
+    flyFace->SetPicture(chipsPanel->PictureOf(dollars).GetPicture());
+    flyFace->SetAlpha(0.45f);
 }
 
 void Game::ClearChips() {

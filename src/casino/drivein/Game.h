@@ -51,6 +51,7 @@ private:
     void Enter(Phase next);
     void SetMoney(int points);
     void SetStake(int dollars);
+    void ShowNext(int dollars);  // a pale chip where the first one would lie; 0: none
     void FlyStake(float way);
     void ShowWin(engine::Phrase text, bool blackjack);
 

@@ -17,8 +17,14 @@ void UIChipsPanel::WhenCreated() {
         Transform& whole = *chip->GetTransform().Parent();
         auto& pointer = whole.Need<PointerEvents>();
         pointer.onClick.Add(this, [this, dollars] { onChip.Raise(dollars); });
-        pointer.onEnter.Add(this, [&whole] { Tween::Scale(whole, 1.1f, 0.1f); });
-        pointer.onLeave.Add(this, [&whole] { Tween::Scale(whole, 1, 0.1f); });
+        pointer.onEnter.Add(this, [this, &whole, dollars] {
+            Tween::Scale(whole, 1.1f, 0.1f);
+            onPoint.Raise(dollars);
+        });
+        pointer.onLeave.Add(this, [this, &whole] {
+            Tween::Scale(whole, 1, 0.1f);
+            onPoint.Raise(0);
+        });
         dollars *= 10;
     }
 }

@@ -14,15 +14,15 @@ REGISTER_COMPONENT(ChipStack)
 
 namespace {
 
-struct Kind {
-    int worth;
-    const char* name;
-};
-constexpr Kind kinds[] = {{10000, "10K"}, {1000, "1K"}, {500, "500"}, {100, "100"}, {50, "50"},
-                          {25, "25"},     {10, "10"},   {5, "5"},     {1, "1"}};
+constexpr int kinds[] = {10000, 1000, 500, 100, 50, 25, 10, 5, 1};  // dollars
 constexpr int largestStaked = 100, largestWon = 10000;
 
 }  // namespace
+
+std::string ChipStack::ShapeOf(int chip, int count) {
+    const std::string print = chip < 1000 ? std::to_string(chip) : std::to_string(chip / 1000) + "K";
+    return Text("casino/chips/", print, " count=", count, " size=", width);
+}
 
 ChipStack& ChipStack::On(Transform& place) {
     SceneObject& pile = CreateObject("Chips", &place);
@@ -36,17 +36,17 @@ void ChipStack::SetValue(int dollars) { Build(dollars, largestStaked); }
 
 void ChipStack::Build(int dollars, int largest) {
     height = 0;
-    for (const Kind& kind : kinds) {
-        const int count = kind.worth > largest ? 0 : dollars / kind.worth;
-        dollars -= count * kind.worth;
-        Ref<SceneObject>& some = chips[kind.worth];
+    for (const int kind : kinds) {
+        const int count = kind > largest ? 0 : dollars / kind;
+        dollars -= count * kind;
+        Ref<SceneObject>& some = chips[kind];
         if (some) some->SetActive(count > 0);
         if (count == 0) continue;
         if (!some) {
-            some = &CreateObject(kind.name, &GetTransform());
+            some = &CreateObject("Some", &GetTransform());
             some->AddComponent<Model>();
         }
-        some->Need<Model>().SetShape(Text("casino/chips/", kind.name, " count=", count, " size=", width));
+        some->Need<Model>().SetShape(ShapeOf(kind, count));
         some->GetTransform().SetLocalPosition({0, height, 0});
         height += static_cast<float>(count) * thickness;
     }

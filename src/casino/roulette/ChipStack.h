@@ -12,6 +12,7 @@ public:
     static constexpr float width = 0.084f, thickness = 0.0143f;  // of a chip, in metres
 
     static ChipStack& On(engine::Transform& place);
+    static std::string ShapeOf(int chip, int count = 1);
 
     void SetValue(int dollars);
     /// Grows to what was won, and is swept off the table.

@@ -13,7 +13,11 @@ using namespace engine;
 REGISTER_COMPONENT(Cloth)
 
 void Cloth::WhenCreated() {
-    for (const Place& place : places) {
+    for (const auto* some : {&places, &zeros}) AddPlaces(*some);
+}
+
+void Cloth::AddPlaces(const std::vector<Place>& some) {
+    for (const Place& place : some) {
         SceneObject& object = World::Get().CreateInactive("Place", &GetTransform());
         object.GetTransform().SetLocalPosition({place.at.x, 0, place.at.y});
         const bool onLine = std::min(place.size.x, place.size.y) < 0.05f;  // those lie above the others

@@ -33,9 +33,10 @@ private:
         engine::Vec2 at{0}, size{0};  // x and z of its middle, metres
         BOOST_DESCRIBE_CLASS(Place, (), (type, numbers, at, size), (), ())
     };
+    void AddPlaces(const std::vector<Place>& some);
     void RenewLights();
 
-    std::vector<Place> places;
+    std::vector<Place> places, zeros;  // those without and those with a zero
     engine::Ref<engine::Template> placeLight;
     engine::Ref<engine::Transform> sweptTo;
     engine::Ref<engine::Element> toolTip;
@@ -45,7 +46,7 @@ private:
     engine::Ref<BetSpace> pointed;
     int winner = -1;
 
-    BOOST_DESCRIBE_CLASS(Cloth, (engine::Component), (), (), (places, placeLight, sweptTo, toolTip, toolTipText))
+    BOOST_DESCRIBE_CLASS(Cloth, (engine::Component), (), (), (places, zeros, placeLight, sweptTo, toolTip, toolTipText))
 };
 
 }  // namespace casino

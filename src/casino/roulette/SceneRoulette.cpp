@@ -60,6 +60,16 @@ bool SceneRoulette::ApplyBet(BetSpace& space, int dollars) {
     return true;
 }
 
+/// A pale chip lies where the next one would.
+void SceneRoulette::LateFrame() {
+    const BetSpace* place = cloth->Pointed();
+    const int value = chips->GetSelectedValue();
+    ghost->Object().SetActive(place && value > 0 && BetsEnabled());
+    if (!ghost->Object().IsActive()) return;
+    ghost->SetShape(ChipStack::ShapeOf(value));
+    ghost->GetTransform().SetPosition(place->Top());
+}
+
 void SceneRoulette::OnButtonClear() {
     if (!BetsEnabled()) return;
     sounds->SoundPlay(TableSound::Click);
@@ -129,7 +139,7 @@ void SceneRoulette::UpdateControls() {
     rebetButton->Object().SetActive(canRepeat);
     chips->EnableChips(BetsEnabled());
     textBet->SetText(FormatMoney(Money(pool.Total()), "N0"));
-    textBalance->SetText(Phrase::Entry("Casino/points", {{"count", FormatNumber(Balance)}}));
+    textBalance->SetText(Phrase::Entry("Casino/tableBalance", {{"count", FormatNumber(Balance)}}));
 }
 
 }  // namespace casino

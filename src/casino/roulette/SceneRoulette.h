@@ -7,6 +7,7 @@
 #include "casino/roulette/LimitBetPlate.h"
 #include "casino/roulette/Wheel.h"
 #include "casino/roulette/WinSequence.h"
+#include "engine/graphics/Model.h"
 
 namespace casino {
 
@@ -32,6 +33,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    void LateFrame() override;
 
 private:
     void SetResult(int result);
@@ -45,6 +47,7 @@ private:
     engine::Ref<CasinoSounds> sounds;
     engine::Ref<WinSequence> winSequence;
     engine::Ref<LimitBetPlate> limits;
+    engine::Ref<engine::Model> ghost;               // a chip
     engine::Ref<engine::SceneObject> overTheWheel;  // a view
     engine::Ref<engine::Label> textBet, textBalance;
     engine::Ref<engine::Button> clearButton, undoButton, rebetButton, rollButton;
@@ -58,8 +61,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(SceneRoulette, (engine::Component),
                          (OnButtonRoll, OnButtonClear, OnButtonUndo, OnButtonRebet, EnableBets, GoToOrigin), (),
-                         (wheel, ball, cloth, chips, sounds, winSequence, limits, overTheWheel, textBet, textBalance,
-                          clearButton, undoButton, rebetButton, rollButton))
+                         (wheel, ball, cloth, chips, sounds, winSequence, limits, ghost, overTheWheel, textBet,
+                          textBalance, clearButton, undoButton, rebetButton, rollButton))
 };
 
 }  // namespace casino

@@ -72,7 +72,9 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
     }
 
     p.RoundedRect({10, 70, 140, 32}, 5, printCream);
-    p.TextWithin(car.name, {80, 80.6f}, 130, {.size = 12, .color = printInk, .align = TextAlign::Center});
+    const core::CarPaint* own = CarLook::PlayersPaint(car.id);
+    p.TextWithin(own && own->HasName() ? own->carName : car.name, {80, 80.6f}, 130,
+                 {.size = 12, .color = printInk, .align = TextAlign::Center});
     const auto [upper, lower] = InHalves(car.line);
     const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
     p.TextWithin(upper, {80, 90}, 134, small);
@@ -232,6 +234,8 @@ Picture PaintIcon(const ToyCar& car) {
     return part.Resized(iconSize.x, iconSize.y);
 }
 
+Picture PaintSide(const ToyCar& car) { return DrawFromTheSide(car, 5).picture; }
+
 void RepaintPack(const ToyCar& car) {
     const std::shared_ptr<Image> all = Image::Known(PackPicture(car));
     if (!all) return;
@@ -260,7 +264,7 @@ namespace {
                          if (const ToyCar* car = slash ? ToyCars::Find(name.substr(slash)) : nullptr) {
                              if (name.starts_with("card/")) return PaintSingleCard(*car);
                              if (name.starts_with("icon/")) return PaintIcon(*car);
-                             if (name.starts_with("side/")) return DrawFromTheSide(*car, 5).picture;
+                             if (name.starts_with("side/")) return PaintSide(*car);
                          }
                          if (name.starts_with("wall/")) return PaintPacks(name.back() - '0');
                          if (name == "boxes") return PaintCarBoxes();

@@ -7,6 +7,7 @@
 //     packs:boxes       the boxes of all series
 //     packs:mega        packs:carton
 //     packs:icon/303    the car alone on a transparent ground, for lists and screens
+//     packs:side/303    the same from the side
 
 #include "cars/ToyCars.h"
 #include "engine/graphics/Painter.h"
@@ -31,6 +32,7 @@ engine::Rect CartonPrint(BoxSide side);
 // The painted pictures themselves; others ask for them by name.
 engine::Picture PaintSingleCard(const cars::ToyCar& car);
 engine::Picture PaintIcon(const cars::ToyCar& car);
+engine::Picture PaintSide(const cars::ToyCar& car);
 /// Draws the pack anew where it is already on a common picture.
 void RepaintPack(const cars::ToyCar& car);
 /// As in lists, with clear rows above and below where the picture is higher.

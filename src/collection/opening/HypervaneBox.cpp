@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Interface.h"
 #include "services/ads/AdsInitializer.h"
@@ -110,10 +111,10 @@ Routine HypervaneBox::Opening() {
     state = State::Counting;
     Panel().ShowHint("");
     Panel().allTurnButton->Object().SetActive(false);
-    float sum = 0;
-    for (const auto& card : smallBoxes) sum += card->Price();
+    long cents = 0;  // each card shows whole ones
+    for (const auto& card : smallBoxes) cents += std::lround(Money(card->Price()).ToDouble() * 100);
     Sound::Play("card/sum");
-    Panel().UpdatePrice(sum, CurrentPace().sum);
+    Panel().UpdatePrice(float(cents) / 100, CurrentPace().sum);
     co_await Seconds{CurrentPace().sum};
 
     state = State::Finished;
@@ -202,6 +203,22 @@ void HypervaneBox::EachFrame() {
         pointedAt = card;
     }
     if (clicked && !lookedAt) ClickOn(CardAt(Input::PointerPosition()));
+    TurnWhileHeld();
+}
+
+/// Held down, the button for all cards turns them one after the other.
+void HypervaneBox::TurnWhileHeld() {
+    constexpr float apart = 0.5f;  // seconds
+    if (!Panel().allTurnButton->IsPressed()) {
+        untilTurn = apart;
+        turnsWhileHeld = false;
+        return;
+    }
+    untilTurn -= Time::delta;
+    if (untilTurn > 0 || lookedAt) return;
+    untilTurn = apart;
+    turnsWhileHeld = true;
+    ClickOn(nullptr);
 }
 
 ToyCarsPack* HypervaneBox::CardAt(Vec2 pixel) const {
@@ -277,7 +294,7 @@ void HypervaneBox::LookAt(ToyCarsPack* card) {
 }
 
 void HypervaneBox::AllTurnCard() {
-    if (state != State::Turning) return;
+    if (state != State::Turning || turnsWhileHeld) return;
     Panel().allTurnButton->Object().SetActive(false);
     StartRoutine(AllTurnCourutine());
 }

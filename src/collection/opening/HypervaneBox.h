@@ -34,12 +34,15 @@ private:
     engine::Routine IntoCollection();
     ToyCarsPack* CardAt(engine::Vec2 pixel) const;
     void ClickOn(ToyCarsPack* card);
+    void TurnWhileHeld();
     std::vector<engine::Ref<ToyCarsPack>> Unturned() const;
     /// Brings one card close to the eyes while the others wait; null sends it back.
     void LookAt(ToyCarsPack* card);
 
     bool isMythicalPromised = false;    // and among the cards
     int turning = 0;                    // cards on their way round
+    float untilTurn = 0;                // seconds, while the button for all is held down
+    bool turnsWhileHeld = false;        // so the click at the end of it turns no more
     engine::Ref<ToyCarsPack> lookedAt;  // close to the eyes
     engine::Ref<ToyCarsPack> pointedAt;
 

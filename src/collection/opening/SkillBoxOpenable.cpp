@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 
 namespace collection {
@@ -92,7 +93,10 @@ Routine SkillBoxOpenable::Opening() {
 
     state = State::Finished;
     Panel().ShowHint("goOn");
-    const auto isSeen = [this] { return clicked || state == State::Leaving; };
+    constexpr float look = 1;  // seconds; a click in a hurry, meant for the lid, doesn't send them off
+    const auto isSeen = [this, from = Time::now + look] {
+        return (clicked && Time::Reached(from)) || state == State::Leaving;
+    };
     co_await Until(isSeen);
     state = State::Leaving;
     Panel().Clear();

@@ -36,6 +36,10 @@ public:
 
     /// The order that is being packed; null when there is none. It isn't saved.
     const OrderSaveData* ActiveOrder() const { return activeOrder; }
+    /// How many nobody has answered yet.
+    int WaitingCount() const {
+        return static_cast<int>(orderSaveHolder.orderSaveDataList.size()) - (activeOrder != nullptr);
+    }
     float CountDownTime() const { return countDownTime; }  // seconds left for it
 
     void AcceptOrder(OrderSaveData& order);

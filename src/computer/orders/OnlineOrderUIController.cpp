@@ -90,6 +90,11 @@ void OnlineOrderUIController::OpenUI() {
     ListOrders();
 }
 
+int OnlineOrderUIController::GetNotifiyCount() {
+    const OnlineOrderController* orders = OnlineOrderController::Instance();
+    return orders ? orders->WaitingCount() : 0;
+}
+
 void OnlineOrderUIController::ListOrders() {
     OnlineOrderController& orders = *OnlineOrderController::Instance();
     std::size_t count = 0;

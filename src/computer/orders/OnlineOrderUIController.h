@@ -64,6 +64,7 @@ private:
 class OnlineOrderUIController : public ui::ComputerWindowTab {
 public:
     void OpenUI() override;
+    int GetNotifiyCount() override;
 
 protected:
     void WhenCreated() override;

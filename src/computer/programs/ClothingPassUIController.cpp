@@ -20,7 +20,7 @@ REGISTER_COMPONENT(ClothingPassUIController)
 
 namespace {
 
-constexpr float shutterHeight = 46;
+constexpr float shutterHeight = 46, roadLength = 1212, stoneSize = 30;  // canvas units
 
 std::string Day(int number) { return Texts::Get("DailyReportTable", "Day") + " " + std::to_string(number); }
 
@@ -52,8 +52,10 @@ void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& 
     Element::Of(rewardIconImage->Object()).SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{16, 16, 16, 16});
     rewardInfoText->SetText(slot.GetRewardValueInfoText());
     dayText->SetText(Day(day));
+    const ClothingPassManager& pass = *ClothingPassManager::Instance();
+    rewardInfoText->SetColor(Theme::GetColor(pass.clothingPassPlayerData.clothingPassPurchased ? "ink" : "inkFaint"));
 
-    const bool open = ClothingPassManager::Instance()->IsOpen(*rewardsSlotInfoScriptableObject);
+    const bool open = pass.IsOpen(*rewardsSlotInfoScriptableObject);
     const bool claimed = open && rewardsSlotInfoScriptableObject->IsClaimed();
     shutter->SetActive(!open);
     unLockBgImage->SetActive(open && !claimed);
@@ -74,9 +76,20 @@ void ClothingPassUIController::OpenUI() {
     ComputerWindowTab::OpenUI();
     ClothingPassManager& pass = *ClothingPassManager::Instance();
     pass.CheckSeason();
-    clothingPassBuyButton->SetText(Texts::Get("SeasonPass", "buy") + "  $" +
-                                   FormatNumber(pass.PassGlobalScriptableObject().passBuyPrice, "N0", culture::turkey));
+    clothingPassBuyButton->SetText(Texts::Get("SeasonPass", "buy") + "  " +
+                                   FormatMoney(Money(pass.PassGlobalScriptableObject().passBuyPrice), "N0"));
     UpdateUI();
+}
+
+float ClothingPassUIController::Street::Done(float garages) const {
+    if (garages >= static_cast<float>(lastDay)) return 1;
+    const int day = std::max(static_cast<int>(garages), firstDay - 1);
+    const auto middle = [this](int number) {
+        const Transform* stone = stones->Find("Stone " + std::to_string(number));
+        return stone ? Element::Of(stone->Object()).Position().x + stoneSize / 2 : 0;
+    };
+    const float way = std::max(garages - static_cast<float>(day), 0.0f);
+    return Lerp(middle(day), middle(day + 1), way) / roadLength;
 }
 
 void ClothingPassUIController::UpdateUI() {
@@ -90,18 +103,17 @@ void ClothingPassUIController::UpdateUI() {
     passCurrentDayText->SetText(isKnown ? Day(shownDay) : "...");
     if (isKnown) remainingDayText->SetText(Phrase::Counted("Counts/daysLeft", days - shownDay));
     else remainingDayText->SetText("");
-    seasonIdText->SetText(Texts::Get("General2", "Season") + " " + std::to_string(player.activeSeasonIndex));
+    const int season = player.activeSeasonIndex;
+    seasonIdText->SetText(Texts::Get("General2", "Season") + (season > 0 ? " " + std::to_string(season) : ""));
 
     seasonEndWarningMessageGameobject->SetActive(isOver);
     owned->SetActive(player.clothingPassPurchased && !isOver);
     clothingPassBuyButton->Object().SetActive(!player.clothingPassPurchased && !isOver);
     clothingPassBuyButton->SetInteractable(isKnown);
-    veil->SetActive(!player.clothingPassPurchased && !isOver);
 
     const float reached = player.currentXP / static_cast<float>(pass.PassGlobalScriptableObject().xpPerReward);
     for (const Street& street : streets) {
-        const auto first = static_cast<float>(street.firstDay - 1);
-        street.road->SetFill(std::clamp((reached - first) / (static_cast<float>(street.lastDay) - first), 0.0f, 1.0f));
+        street.road->SetFill(street.Done(reached));
         for (int stone = 0; stone <= days; ++stone)
             if (Transform* found = street.stones->Find("Stone " + std::to_string(stone)))
                 found->Find("Lit")->Object().SetActive(stone <= player.rewardsCount);

@@ -46,6 +46,9 @@ private:
         engine::Ref<engine::UiImage> road;
         engine::Ref<engine::Transform> stones;  // its children named "Stone 3" light up when the road is there
         int firstDay = 0, lastDay = 0;
+        /// The share of the road that is behind whoever has opened so many garages: up to a stone when its garage
+        /// opens.
+        float Done(float garages) const;
         BOOST_DESCRIBE_CLASS(Street, (), (road, stones, firstDay, lastDay), (), ())
     };
     void UpdateUI();
@@ -55,11 +58,11 @@ private:
     engine::Ref<engine::UiImage> passCurrentDaySlider;
     engine::Ref<engine::Label> passCurrentDayText, remainingDayText, seasonIdText;
     engine::Ref<engine::Button> clothingPassBuyButton;
-    engine::Ref<engine::SceneObject> owned, veil, seasonEndWarningMessageGameobject;
+    engine::Ref<engine::SceneObject> owned, seasonEndWarningMessageGameobject;
 
     BOOST_DESCRIBE_CLASS(ClothingPassUIController, (ui::ComputerWindowTab), (ClothingPassBuyButtonClicked), (),
                          (streets, clothingPassRewardsSlotUIList, passCurrentDaySlider, passCurrentDayText,
-                          remainingDayText, seasonIdText, clothingPassBuyButton, owned, veil,
+                          remainingDayText, seasonIdText, clothingPassBuyButton, owned,
                           seasonEndWarningMessageGameobject))
 };
 

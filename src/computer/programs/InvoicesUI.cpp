@@ -4,6 +4,8 @@
 #include "engine/text/Format.h"
 #include "world/day/WorldManager.h"
 
+#include <algorithm>
+
 namespace computer {
 
 using namespace engine;
@@ -72,7 +74,10 @@ void InvoicesUI::UpdateUI() {
 
 int InvoicesUI::GetNotifiyCount() {
     const auto* bills = RentInvoicesManager::Instance();
-    return bills ? bills->GetInvoicesCount() : 0;
+    if (!bills) return 0;
+    // Who has no staff has no salaries to pay, though they have their day, too.
+    return static_cast<int>(std::ranges::count_if(
+        bills->paymentsDataHolder.payments, [](const business::PaymentsData& bill) { return bill.paymentPrice > 0; }));
 }
 
 void InvoicesUI::PayAllInvoices() {

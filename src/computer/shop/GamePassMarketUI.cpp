@@ -18,6 +18,7 @@ using namespace engine;
 REGISTER_COMPONENT(ClothingPassSeller)
 REGISTER_COMPONENT(GamePassProductsShopUI)
 REGISTER_COMPONENT(GamePassFurnitureShopUI)
+REGISTER_COMPONENT(GemFurnitureShopUI)
 REGISTER_COMPONENT(PassedSeasonsRewardTemplate)
 REGISTER_COMPONENT(PassedSeasonsRewardsShopUI)
 REGISTER_COMPONENT(GamePassMarketUI)
@@ -43,7 +44,7 @@ void GamePassProductsShopUI::CreateContentItems() {
     for (const auto& asset : products->allProductsDataList) {
         core::ProductData& product = asset->productData;
         GoodsCard& card = NewCard();
-        card.SetPicture(product.isBigBox ? product.bigBoxMarketIcon : product.marketIcon, product.name);
+        card.SetPicture(product.isBigBox ? product.bigBoxMarketIcon : product.marketIcon, product.Name());
         card.SetPackCount(product.GetPackCount(product.isBigBox));
         card.ShowOpen(FormatMoney(Money(product.GetPackPrice(product.isBigBox)), "N2"));
         card.addCartButton->onClick.Add(this, [this, &product] { itemShopCartUi->AddCart(product, product.isBigBox); });
@@ -71,14 +72,26 @@ void GamePassFurnitureShopUI::PassMarketNewItemsTimerOnEnd() {
     templates.clear();
 }
 
+void GemFurnitureShopUI::CreateContentItems() {
+    for (const auto& asset : furniture) {
+        core::FurnitureData& piece = asset->furnitureData;
+        GoodsCard& card = NewCard();
+        card.SetPicture(piece.marketIcon, piece.name);
+        card.SetPackCount(1);
+        card.ShowOpen(itemShopCartUi->PriceText(static_cast<float>(piece.unitPrice)));
+        card.addCartButton->onClick.Add(this, [this, &piece] { itemShopCartUi->AddCart(piece); });
+    }
+}
+
 // What earlier seasons gave
 
 void PassedSeasonsRewardTemplate::Show(const services::ClothingPassSpecialReward& reward) {
     const std::string icon = reward.RewardIcon();
     rewardIcon->SetPicture(icon);
     rewardIcon->covers = icon.starts_with("prints:paints/");
-    priceText->SetText("$ " + std::to_string(reward.passedSeasonMarketPrice));
-    rewardInfoNameText->SetText(reward.GetRewardValueInfoText());
+    priceText->SetText(FormatMoney(Money(reward.passedSeasonMarketPrice), "N0"));
+    const std::string name = reward.Name();
+    rewardInfoNameText->SetText((name.empty() ? "" : name + "\n") + reward.GetRewardValueInfoText());
 }
 
 void PassedSeasonsRewardTemplate::ShowOwned(bool owned) {
@@ -163,7 +176,13 @@ void GamePassMarketUI::CloseUI() {
 void GamePassMarketUI::ShowTab(int index) {
     for (int i = 0; i < static_cast<int>(panels.size()); ++i)
         if (i != index) panels[static_cast<std::size_t>(i)]->CloseUI();
-    if (index >= 0) panels[static_cast<std::size_t>(index)]->OpenUI();
+    if (index < 0) return;
+    panels[static_cast<std::size_t>(index)]->OpenUI();
+    // What is sold for gems stands beside its own cart.
+    const bool hasCart = panels[static_cast<std::size_t>(index)]->GetComponent<ItemShopCartUI>();
+    if (std::exchange(cartIsAway, hasCart) == hasCart) return;
+    itemShopCartUi->CloseUI();
+    cartButton->SetActive(!hasCart);
 }
 
 void GamePassMarketUI::OnNextDayStarted() {

@@ -42,6 +42,17 @@ private:
     BOOST_DESCRIBE_CLASS(GamePassFurnitureShopUI, (GoodsShop), (), (), ())
 };
 
+/// Furniture that no money buys. It stands on its own cart, which takes gems.
+class GemFurnitureShopUI : public GoodsShop {
+private:
+    void CreateContentItems() override;
+    void ListShopItems() override {}
+
+    std::vector<engine::Ref<core::FurnitureScriptableObject>> furniture;
+
+    BOOST_DESCRIBE_CLASS(GemFurnitureShopUI, (GoodsShop), (), (), (furniture))
+};
+
 /// A reward of an earlier season, for sale.
 class PassedSeasonsRewardTemplate : public engine::Component {
 public:
@@ -99,14 +110,16 @@ private:
     engine::Ref<ui::PanelUI> parent;
     engine::Ref<engine::Label> nextItemsTimerText;
     engine::Ref<engine::ToggleGroup> tabs;
-    std::vector<engine::Ref<ui::Panel>> panels;  // products, furniture, earlier seasons
+    std::vector<engine::Ref<ui::Panel>> panels;  // products, furniture, earlier seasons, for gems
     engine::Ref<GamePassFurnitureShopUI> gamePassFurnitureShopUI;
     engine::Ref<ItemShopCartUI> itemShopCartUi;
     engine::Ref<engine::Button> closeButton;
+    engine::Ref<engine::SceneObject> cartButton;
+    bool cartIsAway = false;
 
     BOOST_DESCRIBE_CLASS(GamePassMarketUI, (engine::Component), (OpenUI, CloseUI), (),
                          (parent, nextItemsTimerText, tabs, panels, gamePassFurnitureShopUI, itemShopCartUi,
-                          closeButton))
+                          closeButton, cartButton))
 };
 
 }  // namespace computer

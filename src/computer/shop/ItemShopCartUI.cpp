@@ -3,6 +3,7 @@
 #include "business/LinnetReports.h"
 #include "core/GAFerrow.h"
 #include "core/record/PlayerDatabase.h"
+#include "core/utility.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
@@ -30,13 +31,8 @@ namespace {
 constexpr float cargoFee = 2;  // dollars for each unit
 constexpr float withVideo = 0.75f;
 
-std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
 void Refuse(const char* entry) { ui::MessageDisplayerUI::Refuse(entry); }
-void TellThatMoneyIsShort() {
-    Refuse("Computer/notEnoughMoney");
-    services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
-}
 
 }  // namespace
 
@@ -49,7 +45,7 @@ float CartItem::GetItemUnitPrice() const {
     return furnitureData ? static_cast<float>(furnitureData->unitPrice) : 0;
 }
 
-void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
+void ItemShopCartContentItem::UpdateValues(const CartItem& item, const ItemShopCartUI& cart) {
     if (item.productData) {
         icon->SetPicture(item.isBigBox ? item.productData->bigBoxMarketIcon : item.productData->marketIcon);
         const int inPack = item.productData->GetPackCount(item.isBigBox);
@@ -58,9 +54,9 @@ void ItemShopCartContentItem::UpdateValues(const CartItem& item) {
         icon->SetPicture(item.furnitureData->marketIcon);
         productNameText->SetText(item.furnitureData->name);
     }
-    unitPriceText->SetText(Dollars(item.GetItemUnitPrice()));
+    unitPriceText->SetText(cart.PriceText(item.GetItemUnitPrice()));
     unitCountText->SetText(std::to_string(item.count));
-    totalPriceText->SetText(Dollars(item.GetItemTotalPrice()));
+    totalPriceText->SetText(cart.PriceText(item.GetItemTotalPrice()));
 }
 
 void ItemShopCartUI::WhenCreated() {
@@ -127,7 +123,14 @@ float ItemShopCartUI::GetSubTotalPrice() const {
     for (const CartItem& item : cartItems) sum += item.GetItemTotalPrice();
     return sum;
 }
-float ItemShopCartUI::GetCargoPrice() const { return cargoFee * static_cast<float>(GetTotalItemCountInCart()); }
+float ItemShopCartUI::GetCargoPrice() const {
+    return ferrowMoney ? 0 : cargoFee * static_cast<float>(GetTotalItemCountInCart());
+}
+
+std::string ItemShopCartUI::PriceText(float price) const {
+    if (!ferrowMoney) return FormatMoney(Money(price), "N2");
+    return core::GemsText(Money(price)) + " " + Texts::Get("General2", "FERROW MONEY");
+}
 
 int ItemShopCartUI::GetTotalItemCountInCart() const {
     int sum = 0;
@@ -146,16 +149,16 @@ void ItemShopCartUI::Refresh() {
     }
     for (std::size_t i = 0; i < templates.size(); ++i) {
         templates[i]->Object().SetActive(i < cartItems.size());
-        if (i < cartItems.size()) templates[i]->UpdateValues(cartItems[i]);
+        if (i < cartItems.size()) templates[i]->UpdateValues(cartItems[i], *this);
     }
     const int units = GetTotalItemCountInCart();
     nothing->SetActive(units == 0);
     unitsText->SetText(units > 0 ? std::to_string(units) : "");
     cartButtonUnits->SetActive(units > 0);
     cartButtonUnits->GetComponentInChildren<Label>(true)->SetText(std::to_string(units));
-    subtotalPriceValueText->SetText(Dollars(GetSubTotalPrice()));
-    totalCargoPriceText->SetText(Dollars(GetCargoPrice()));
-    totalPriceValueText->SetText(Dollars(GetSubTotalPrice() + GetCargoPrice()));
+    subtotalPriceValueText->SetText(PriceText(GetSubTotalPrice()));
+    totalCargoPriceText->SetText(PriceText(GetCargoPrice()));
+    totalPriceValueText->SetText(PriceText(GetSubTotalPrice() + GetCargoPrice()));
     buyButton->SetInteractable(units > 0);
     buyAdsButton->SetInteractable(units > 0);
 }
@@ -181,7 +184,8 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     Guide(HightLighterType::OrderProducts);
     if (!CanBuy()) return;
     // Nobody watches a video for what they can't pay afterwards.
-    if (PlayerDatabase::Instance()->money < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo))
+    const PlayerDatabase& player = *PlayerDatabase::Instance();
+    if ((ferrowMoney ? player.ferrowMoney : player.money) < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo))
         return TellThatMoneyIsShort();
     services::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
@@ -190,8 +194,14 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     });
 }
 
+void ItemShopCartUI::TellThatMoneyIsShort() const {
+    if (ferrowMoney) return Refuse("Computer/notEnoughGems");
+    Refuse("Computer/notEnoughMoney");
+    services::AdsPopupManager::Open_ads_1000_Dollar_Popup();
+}
+
 void ItemShopCartUI::BuyOperation(float discount) {
-    const float sum = (GetSubTotalPrice() + (ferrowMoney ? 0 : GetCargoPrice())) * discount;
+    const float sum = (GetSubTotalPrice() + GetCargoPrice()) * discount;
     const double price = std::round(static_cast<double>(sum) * 100) / 100;  // whole cents, as the cart shows it
     PlayerDatabase& player = *PlayerDatabase::Instance();
     if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))

@@ -19,9 +19,11 @@ struct CartItem {
     int count = 1;
 
     bool IsSame(const CartItem& other) const;
-    float GetItemUnitPrice() const;  // dollars
+    float GetItemUnitPrice() const;  // dollars, or gems where the cart takes those
     float GetItemTotalPrice() const { return GetItemUnitPrice() * static_cast<float>(count); }
 };
+
+class ItemShopCartUI;
 
 /// A line of the cart.
 class ItemShopCartContentItem : public engine::Component {
@@ -30,7 +32,7 @@ public:
     engine::Ref<engine::Label> productNameText, unitPriceText, unitCountText, totalPriceText;
     engine::Ref<engine::Button> addUnitButton, removeUnitButton, removeFromCartButton;
 
-    void UpdateValues(const CartItem& item);
+    void UpdateValues(const CartItem& item, const ItemShopCartUI& cart);
 
 private:
     BOOST_DESCRIBE_CLASS(ItemShopCartContentItem, (engine::Component),
@@ -39,7 +41,7 @@ private:
                          (), ())
 };
 
-/// The cart that all shops of the computer share. What is paid comes by truck.
+/// The cart that all shops of a screen share. What is paid comes by truck.
 class ItemShopCartUI : public ui::Panel {
 public:
     static constexpr int MAXIMUM_ORDER_QUANTITY = 50;
@@ -48,7 +50,8 @@ public:
     void AddCart(core::FurnitureData& furniture) { Add({nullptr, &furniture}); }
 
     float GetSubTotalPrice() const;
-    float GetCargoPrice() const;  // two dollars for each unit
+    float GetCargoPrice() const;  // two dollars for each unit; gems pay for the way, too
+    std::string PriceText(float price) const;
     int GetTotalItemCountInCart() const;
 
     void OpenUI() override;
@@ -64,6 +67,7 @@ private:
     void Change(std::size_t line, int by);  // by so many units; a line without any goes
     bool CartIsMax() const;
     bool CanBuy() const;
+    void TellThatMoneyIsShort() const;
     void BuyOperation(float discount);
     void Refresh();
 

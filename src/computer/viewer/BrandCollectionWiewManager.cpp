@@ -8,6 +8,7 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "player/KeyboardUI.h"
 #include "services/ads/AdsInitializer.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "ui/TutorialGuide.h"
@@ -40,6 +41,7 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     else if (computer) computer->OpenMainScreen();
     OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { GoBack(); }});
     services::AdsInitializer::HideBanner();
+    player::KeyboardUI::ShowAll(false);  // those of what the hands hold mean nothing here
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
@@ -64,6 +66,7 @@ void BrandCollectionWiewManager::Close() {
     for (const auto& cars : garageCars) cars->SetActive(false);
     scrollCam->Hide();
     OpenScreens::Close(this);
+    player::KeyboardUI::ShowAll(true);
     services::AdsInitializer::ShowBanner();
     if (cameFrom && !cameFrom->isComputer) TabletControllerPCX::Instance()->Open();
 }

@@ -36,7 +36,7 @@ void OpenPage(std::string GameSettings::*address) {
     const GameSettings* settings = GameSettings::Instance();
     if (!settings || (settings->*address).empty()) return;
     engine::OpenInBrowser(settings->*address);
-    if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("OpenWhiteList");
+    GAFerrow::SendEvent("OpenWhiteList");
 }
 
 /// Everything that is saved, as it is at this moment.

@@ -101,10 +101,11 @@ std::vector<GameData> SaveLoadManager::LoadAllSaves() {
     return all;
 }
 
-void SaveLoadManager::DeleteSaveFile(int saveId) {
+bool SaveLoadManager::DeleteSaveFile(int saveId) {
     std::error_code failed;
     fs::remove(Slot(saveId), failed);
     if (failed) engine::LogError("Can't delete ", Slot(saveId).string(), ": ", failed.message());
+    return !failed;
 }
 
 void SaveLoadManager::KeepCopy(const GameData& game) {

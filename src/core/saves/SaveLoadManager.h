@@ -40,7 +40,7 @@ public:
     static std::optional<GameData> LoadFromSaveFile(int saveId);
     /// All that can be read of the slots 0 to 9.
     static std::vector<GameData> LoadAllSaves();
-    static void DeleteSaveFile(int saveId);
+    static bool DeleteSaveFile(int saveId);  // false, with a line in the log, when it is still there
     /// Before the next save writes over a slot of which something couldn't be read: "Save 2 of 2026-12-24
     /// 09-30-00.sav".
     static void KeepCopy(const GameData& game);

@@ -139,8 +139,13 @@ SaveableObject::Loaded SaveableObject::Load(const Data& data) {
         });
         ISaveableComponent* target = nullptr;
         if (part != parts.end()) target = std::exchange(part->saveable, nullptr);
-        else if (Transform* holder = FindBelow(transform, saved.GameObjectPath))
-            target = AddMissing(holder->Object(), ShortName(saved.ComponentType));
+        else if (Transform* holder = FindBelow(transform, saved.GameObjectPath)) {
+            const std::string_view type = ShortName(saved.ComponentType);
+            engine::Component* there = holder->Object().GetComponent(type);
+            // It came with what was loaded before it, as the door with its hut.
+            const bool isNew = there && std::ranges::find(parts, there, &SavedPart::component) == parts.end();
+            target = isNew ? dynamic_cast<ISaveableComponent*>(there) : AddMissing(holder->Object(), type);
+        }
         if (!target) continue;
         try {
             target->LoadMembers(saved.Members);

@@ -28,6 +28,7 @@ Tween Slide(Transform& drawer, float to) {
 void CashierManager::Take(CustomerMoneyType type, double total) {
     taken = type;
     if (type == CustomerMoneyType::CreditCard) {
+        Sound::Play("casino/card");
         due = till::RoundToCents(total);
         posManager->MovePosPosition(due);
         return;

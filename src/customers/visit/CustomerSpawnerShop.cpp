@@ -105,8 +105,10 @@ void NameAfterViewer(SceneObject& body) {
     if (viewer.name.empty()) return;
     SceneObject& plate = Instantiate(*Template::Find("people/viewer"), &body.GetTransform());
     plate.Need<WorkerName>().SetName(viewer.name);
-    // A star for each tier of cheers.
-    plate.GetTransform().Find("Plate/Star")->Object().SetActive(viewer.tier != services::TwitchUserTier::Normal);
+    const int stars = viewer.tier == services::TwitchUserTier::Normal ? 0 : static_cast<int>(viewer.tier) + 1;
+    const Transform& badges = *plate.GetTransform().Find("Plate");
+    badges.Find("Smile")->Object().SetActive(stars == 0);
+    for (int i = 1; i <= 5; ++i) badges.Find("Star " + std::to_string(i))->Object().SetActive(i <= stars);
 }
 
 }  // namespace

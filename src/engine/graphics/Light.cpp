@@ -35,7 +35,7 @@ void Daylight::WhenEnabled() { Active<Daylight>().push_back(this); }
 void Daylight::WhenDisabled() { std::erase(Active<Daylight>(), this); }
 Daylight* Daylight::Current() { return Active<Daylight>().empty() ? nullptr : Active<Daylight>().back(); }
 
-LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
+LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom, bool hasOpenings) {
     const Daylight* current = Current();
     if (!current) return ofRoom ? LightOfDay(*ofRoom) : LightOfDay();
     const auto setting = [](const LightSetting* wanted) { return wanted ? LightOfDay(*wanted) : LightOfDay(); };
@@ -55,6 +55,7 @@ LightOfDay Daylight::Now(float inside, const LightSetting* ofRoom) {
     if (!ofRoom) return now;
     // A room with light of its own has it at any hour, but what its door and windows show is the evening.
     LightOfDay room = Blend(now, *ofRoom, inside);
+    if (!hasOpenings) return room;
     room.sun = now.sun;
     room.day = now.day;
     room.fog = now.fog;

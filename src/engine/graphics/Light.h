@@ -43,7 +43,7 @@ public:
 
     static Daylight* Current();  // null when there is none
     /// For a camera that is so far inside a room, 0..1, with the room's own setting if it has one.
-    static LightOfDay Now(float inside, const LightSetting* ofRoom = nullptr);
+    static LightOfDay Now(float inside, const LightSetting* ofRoom = nullptr, bool hasOpenings = true);
 
 protected:
     void WhenEnabled() override;
@@ -73,7 +73,8 @@ public:
     };
 
     Bounds GetBounds() const;
-    std::vector<Bounds> Openings() const;  // in the world
+    std::vector<Bounds> Openings() const;                   // in the world
+    bool HasOpenings() const { return !openings.empty(); }  // a stage has none: no hour of the day is seen there
     /// Strength of its lamps, 0..1. A light switch tweens it.
     void SetLamps(float strength) { lamps = Clamp01(strength); }
     float Lamps() const { return lamps; }

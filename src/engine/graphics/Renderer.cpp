@@ -136,6 +136,7 @@ private:
     float shadowReach = 0;          // metres from there, in the map as it is
     float insideShare = -1;         // how much of the indoor light holds; below 0: not known yet
     Ref<LightSetting> roomSetting;  // of the room where the camera is or was last
+    bool roomHasOpenings = true;
 };
 
 namespace {
@@ -258,11 +259,14 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
 Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     Lighting lighting;
     lighting.inside = Room::At(view.eye);
-    if (lighting.inside) roomSetting = lighting.inside->Setting();
+    if (lighting.inside) {
+        roomSetting = lighting.inside->Setting();
+        roomHasOpenings = lighting.inside->HasOpenings();
+    }
     const float goal = lighting.inside ? 1 : 0;
     if (insideShare < 0) insideShare = goal;
     if (&camera == Camera::Main()) insideShare = MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
-    lighting.now = Daylight::Now(insideShare, roomSetting);
+    lighting.now = Daylight::Now(insideShare, roomSetting, roomHasOpenings);
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = toShadow;
     lighting.eye = view.eye;

@@ -3,6 +3,7 @@
 #include "engine/text/Font.h"
 
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -54,9 +55,8 @@ MeshPainter::MeshPainter(std::shared_ptr<const Mesh> mesh, std::string_view mate
         }
 }
 
-std::optional<MeshPainter::Hit> MeshPainter::Find(const Ray& ray) const {
-    std::optional<Hit> nearest;
-    bool painted = false;
+std::optional<MeshPainter::Meeting> MeshPainter::Nearest(const Ray& ray) const {
+    std::optional<Meeting> nearest;
     for (const Triangle& t : triangles) {
         const float towards = glm::dot(ray.direction, t.normal);
         if (towards >= 0) continue;  // its back
@@ -69,10 +69,14 @@ std::optional<MeshPainter::Hit> MeshPainter::Find(const Ray& ray) const {
         constexpr float slack = -1e-5f;  // no gap between neighbours
         if (inB < slack || inC < slack || inB + inC > 1 - slack) continue;
         const Vec2 texel = t.texels[0] + inB * (t.texels[1] - t.texels[0]) + inC * (t.texels[2] - t.texels[0]);
-        nearest = Hit{point, t.normal, texel / Vec2(image->picture.width, image->picture.height), distance};
-        painted = t.painted;
+        nearest = {{point, t.normal, texel / Vec2(image->picture.width, image->picture.height), distance}, t.painted};
     }
-    return painted ? nearest : std::nullopt;
+    return nearest;
+}
+
+std::optional<MeshPainter::Hit> MeshPainter::Find(const Ray& ray) const {
+    const auto nearest = Nearest(ray);
+    return nearest && nearest->painted ? std::optional<Hit>(*nearest) : std::nullopt;
 }
 
 template <class Shade>
@@ -136,7 +140,10 @@ bool MeshPainter::Stroke(const Ray& ray, const Brush& brush) {
         last.reset();
         return false;
     }
-    if (!painting) Begin();
+    if (!painting) {
+        EndTrial();
+        Begin();
+    }
     if (const std::optional<Hit> from = last ? Find(*last) : std::nullopt) {
         const float step = std::max(brush.spacing, 0.02f) * std::max(brush.size, 1e-5f);
         const int steps = std::min(static_cast<int>(glm::distance(from->point, hit->point) / step), 1000);
@@ -154,10 +161,31 @@ bool MeshPainter::Stroke(const Ray& ray, const Brush& brush) {
 }
 
 void MeshPainter::EndStroke() {
+    EndTrial();
     if (painting) End();
 }
 
 bool MeshPainter::Stamp(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity) {
+    if (!Lay(ray, sticker, width, degrees, opacity)) return false;
+    End();
+    return true;
+}
+
+bool MeshPainter::TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees) {
+    if (!Lay(ray, sticker, width, degrees, 1)) return false;
+    painting = false;
+    trying = true;
+    Tell();
+    return true;
+}
+
+void MeshPainter::EndTrial() {
+    if (!std::exchange(trying, false) || changed.Empty()) return;
+    Step was = Copy(before, changed);
+    Swap(was);
+}
+
+bool MeshPainter::Lay(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity) {
     EndStroke();
     const std::optional<Hit> hit = Find(ray);
     if (!hit || sticker.Empty() || width <= 0) return false;
@@ -176,7 +204,6 @@ bool MeshPainter::Stamp(const Ray& ray, const Picture& sticker, float width, flo
         color.a *= Clamp01(opacity);
         return color;
     });
-    End();
     return true;
 }
 
@@ -230,7 +257,7 @@ void MeshPainter::End() {
 }
 
 MeshPainter::Step MeshPainter::Copy(const std::vector<std::uint8_t>& from, const Texels& region) const {
-    Step step{region, {}};
+    Step step{region, {}, {}};
     for (int y = region.top; y < region.bottom; ++y) {
         const auto row = from.begin() + 4 * (static_cast<std::ptrdiff_t>(y) * image->picture.width + region.left);
         step.pixels.insert(step.pixels.end(), row, row + 4 * region.Width());
@@ -245,6 +272,7 @@ void MeshPainter::Swap(Step& step) {
         std::copy_n(step.pixels.begin() + y * width, width, image->picture.At(step.region.left, step.region.top + y));
     step.pixels = now.pixels;
     image->Changed(step.region.left, step.region.top, step.region.Width(), step.region.Height());
+    if (step.change) step.change();
 }
 
 bool MeshPainter::Undo() {
@@ -263,6 +291,10 @@ bool MeshPainter::Redo() {
     undo.push_back(std::move(redo.back()));
     redo.pop_back();
     return true;
+}
+
+void MeshPainter::WhenTurnedBack(std::function<void()> change) {
+    if (!undo.empty()) undo.back().change = std::move(change);
 }
 
 }  // namespace engine

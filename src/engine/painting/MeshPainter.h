@@ -6,6 +6,7 @@
 #include "engine/painting/texels.h"
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -37,6 +38,8 @@ public:
     };
     /// Where a ray meets the part; nothing when another part is before it.
     std::optional<Hit> Find(const Ray& ray) const;
+    /// Whether it meets the mesh at all, on whichever part.
+    bool Touches(const Ray& ray) const { return Nearest(ray).has_value(); }
 
     struct Brush {
         float size = 0.05f;     // across
@@ -52,6 +55,9 @@ public:
 
     /// Once, upright for whoever looks along the ray, then turned clockwise. `width` is its own; the height follows.
     bool Stamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0, float opacity = 1);
+    /// Shows what Stamp would do, until the next call that changes something or asks for what is painted.
+    bool TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0);
+    void EndTrial();
     /// A line of text as a sticker.
     static Picture Letters(std::string_view text, Color color);
     void Fill(Color color);
@@ -64,8 +70,14 @@ public:
     bool CanRedo() const { return !redo.empty(); }
     bool Undo();
     bool Redo();
+    /// For what else the last step has changed: called whenever it is undone or redone.
+    void WhenTurnedBack(std::function<void()> change);
 
-    const Picture& Painted() const { return image->picture; }  // EncodePng() exports it
+    /// EncodePng() exports it.
+    const Picture& Painted() {
+        EndTrial();
+        return image->picture;
+    }
 
 private:
     struct Triangle {
@@ -76,12 +88,18 @@ private:
     struct Step {
         Texels region;
         std::vector<std::uint8_t> pixels;
+        std::function<void()> change;
     };
+    struct Meeting : Hit {
+        bool painted;  // of the part that is painted on
+    };
+    std::optional<Meeting> Nearest(const Ray& ray) const;
 
     void Begin();
     void End();
     void Tell();
     void Dab(const Hit& hit, const Brush& brush);
+    bool Lay(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity);
     /// Lays what `shade` gives for each point of the surface over what was there before this step.
     template <class Shade>
     void Cover(const Hit& hit, float reach, Shade shade);
@@ -93,7 +111,7 @@ private:
     std::vector<bool> used;  // pixels that lie in a triangle
 
     // The step that is being made.
-    bool painting = false;
+    bool painting = false, trying = false;
     std::optional<Ray> last;  // of the stroke
     std::vector<std::uint8_t> before, covered;
     Texels changed, fresh;  // by this step, and since the image was told

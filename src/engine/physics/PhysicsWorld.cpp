@@ -559,8 +559,10 @@ void PhysicsWorld::FindHits() {
             const btManifoldPoint& point = manifold.getContactPoint(p);
             const auto colliderOf = [&](const btCollisionObject* object, int index) {
                 const btCollisionShape* shape = object->getCollisionShape();
-                return ColliderOf(shape->isCompound() ? static_cast<const btCompoundShape*>(shape)->getChildShape(index)
-                                                      : shape);
+                if (!shape->isCompound()) return ColliderOf(shape);
+                const auto& parts = *static_cast<const btCompoundShape*>(shape);
+                // In a mesh it counts triangles.
+                return ColliderOf(parts.getChildShape(std::min(index, parts.getNumChildShapes() - 1)));
             };
             Collider* a = colliderOf(objects[0], point.m_index0);
             Collider* b = colliderOf(objects[1], point.m_index1);

@@ -12,6 +12,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 
@@ -26,7 +27,7 @@ Levels settings;        // of the player
 Levels from, to;        // the state that the mix leaves, and the one it goes to
 float blended = 1;      // share of the way
 float blendTime = 0;
-float steppedBack = 0;  // 0..1
+std::vector<float> steppedBack;  // 0..1, by each rule of stepBack
 
 float Find(const Levels& levels, const std::string& group) {
     const auto found = levels.find(group);
@@ -54,7 +55,10 @@ const MixerRules& MixerRules::Get() {
         };
         for (const auto& [state, levels] : read->states)
             for (const auto& [group, level] : levels) check("states/" + state, group);
-        for (const std::string& group : read->stepBack.groups) check("stepBack", group);
+        for (const MixerRules::StepBack& rule : read->stepBack) {
+            for (const std::string& group : rule.groups) check("stepBack", group);
+            if (!rule.forGroup.empty()) check("stepBack", rule.forGroup);
+        }
         for (const std::string& group : read->everywhere) check("everywhere", group);
         rules = std::move(read);
     }
@@ -89,16 +93,24 @@ bool Mixer::IsPaused() { return Voices::allPaused; }
 float Mixer::Factor(const std::string& group) {
     const MixerRules& r = MixerRules::Get();
     float level = Find(r.groups, group) + Find(settings, group) + StateOf(group);
-    if (steppedBack > 0 && MixerRules::Holds(r.stepBack.groups, group)) level += r.stepBack.by * steppedBack;
+    for (std::size_t i = 0; i < steppedBack.size(); ++i)
+        if (steppedBack[i] > 0 && MixerRules::Holds(r.stepBack[i].groups, group))
+            level += r.stepBack[i].by * steppedBack[i];
     return level <= -80 ? 0 : std::pow(10.0f, level / 20);
 }
 
-void Mixer::RunFrame(bool greatMoment) {
+void Mixer::RunFrame() {
     if (blended < 1) blended = std::min(blended + Time::realDelta / blendTime, 1.0f);
-    if (!greatMoment && steppedBack == 0) return;
-    const MixerRules::StepBack& back = MixerRules::Get().stepBack;
-    const float time = std::max(greatMoment ? back.fall : back.rise, 1e-3f);
-    steppedBack = MoveTowards(steppedBack, greatMoment ? 1.0f : 0.0f, Time::realDelta / time);
+    const std::vector<MixerRules::StepBack>& rules = MixerRules::Get().stepBack;
+    steppedBack.resize(rules.size());
+    for (std::size_t i = 0; i < rules.size(); ++i) {
+        const bool makesRoom = std::ranges::any_of(Voices::All(), [&rule = rules[i]](const auto& voice) {
+            return !voice->done && !voice->paused && voice->placing.volume > 0 &&
+                   (voice->placing.group == rule.forGroup || MixerRules::Holds(rule.sounds, voice->sound));
+        });
+        const float time = std::max(makesRoom ? rules[i].fall : rules[i].rise, 1e-3f);
+        steppedBack[i] = MoveTowards(steppedBack[i], makesRoom ? 1.0f : 0.0f, Time::realDelta / time);
+    }
 }
 
 void Mixer::Clear() {
@@ -106,7 +118,7 @@ void Mixer::Clear() {
     from.clear();
     to.clear();
     blended = 1;
-    steppedBack = 0;
+    steppedBack.clear();
     masterVolume = 1;
 }
 

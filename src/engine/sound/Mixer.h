@@ -22,7 +22,7 @@ public:
 
     // For the voices.
     static float Factor(const std::string& group);
-    static void RunFrame(bool greatMoment);
+    static void RunFrame();
     static void Clear();
 };
 

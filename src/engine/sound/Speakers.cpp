@@ -36,7 +36,7 @@ ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::array<Channel, channelCount> channels;
 std::unordered_map<const synth::Pcm*, ALuint> buffers;
-bool filters = false, allPaused = false;
+bool filters = false;
 
 ALuint BufferOf(const synth::Pcm& pcm) {
     ALuint& buffer = buffers[&pcm];
@@ -150,7 +150,7 @@ bool Speakers::Update(Voice& voice) {
     Apply(channel, voice);
     if (voice.moved) alSourcef(channel.source, AL_SEC_OFFSET, static_cast<float>(voice.position));
     voice.moved = false;
-    const bool pause = voice.paused || allPaused;
+    const bool pause = voice.Rests();
     if (pause != channel.paused) {
         channel.paused = pause;
         if (pause) alSourcePause(channel.source);
@@ -174,8 +174,7 @@ void Speakers::End(Voice& voice) {
     voice.speaker = -1;
 }
 
-void Speakers::RunFrame(bool pause) {
-    allPaused = pause;
+void Speakers::RunFrame() {
     if (!context) return;
     alListenerf(AL_GAIN, std::clamp(Mixer::masterVolume, 0.0f, 1.0f));
     for (Channel& channel : channels) {

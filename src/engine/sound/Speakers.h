@@ -19,7 +19,7 @@ public:
     static bool Update(Voice& voice);
     /// Lets go of its channel, without a click.
     static void End(Voice& voice);
-    static void RunFrame(bool pause);
+    static void RunFrame();
 };
 
 }  // namespace engine

@@ -71,7 +71,7 @@ void DropQuietest() {
     for (const auto& voice : all)
         if (!voice->done && voice->level > inaudible) heard.push_back(voice.get());
     const auto isKept = [](const Voice* v) {
-        return MixerRules::Holds(MixerRules::Get().neverDropped, v->sound.substr(0, v->sound.find('/')));
+        return MixerRules::Holds(MixerRules::Get().neverDropped, MixerRules::Family(v->sound));
     };
     std::stable_sort(heard.begin(), heard.end(), [&](const Voice* a, const Voice* b) {
         return isKept(a) != isKept(b) ? isKept(a) : a->level > b->level;
@@ -85,14 +85,14 @@ void DropQuietest() {
 /// By the time of this frame, through the speakers or unheard.
 void GoOn(Voice& voice) {
     if (voice.done || voice.level <= inaudible) Speakers::End(voice);
-    else if (voice.speaker < 0 && Speakers::AreOpen() && !voice.paused && !Voices::allPaused)
+    else if (voice.speaker < 0 && Speakers::AreOpen() && !voice.Rests())
         if (const synth::Pcm* pcm = SoundBank::Find(voice.sound, voice.variant); pcm && !pcm->samples.empty()) {
             voice.length = pcm->Length();
             Speakers::Begin(voice, *pcm);
         }
     if (voice.speaker >= 0) {
         if (!Speakers::Update(voice)) voice.done = true;
-    } else if (!voice.paused && !Voices::allPaused) {
+    } else if (!voice.Rests()) {
         voice.position += Time::realDelta * std::max(voice.placing.pitch, 0.0f);
         if (voice.position >= voice.length - 1e-5) {
             if (voice.placing.loop && voice.length > 0) voice.position = std::fmod(voice.position, voice.length);
@@ -111,6 +111,7 @@ std::shared_ptr<Voice> Voices::Start(const std::string& sound, Placing placing) 
     voice->placing = std::move(placing);
     voice->length = SoundBank::Length(sound);
     const MixerRules& rules = MixerRules::Get();
+    voice->neverPaused = MixerRules::Holds(rules.neverPaused, MixerRules::Family(sound));
     if (!Mixer::HasGroup(voice->placing.group))
         LogError("The mixer has no group '", voice->placing.group, "', which '", sound, "' should play in");
     if (MixerRules::Holds(rules.oneAtATime.sounds, sound))
@@ -125,10 +126,8 @@ std::shared_ptr<Voice> Voices::Start(const std::string& sound, Placing placing) 
 const std::vector<std::shared_ptr<Voice>>& Voices::All() { return all; }
 
 void Voices::RunFrame() {
-    Mixer::RunFrame(std::any_of(all.begin(), all.end(), [](const auto& voice) {
-        return !voice->done && MixerRules::Holds(MixerRules::Get().stepBack.sounds, voice->sound);
-    }));
-    Speakers::RunFrame(allPaused);
+    Mixer::RunFrame();
+    Speakers::RunFrame();
     std::erase_if(listeners, [](const auto& listener) { return !listener; });
     const Transform* ears = listeners.empty() ? nullptr : &listeners.back()->GetTransform();
     for (const auto& voice : all) {

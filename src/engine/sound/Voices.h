@@ -32,13 +32,16 @@ struct Voice {
     float factor = 1;                 // on the source's volume
     double position = 0, length = 0;  // seconds
     bool paused = false, done = false;
-    float level = 0;     // as it reaches the ears, before the master volume
-    float lowered = 0;   // decibels
-    bool once = false;   // adds to what its source plays
-    Vec3 direction{0};   // from the ears, in metres: right, up, ahead
-    int speaker = -1;    // the device's channel
-    bool isNew = true;   // no frame has passed since it began
-    bool moved = false;  // its position was set
+    bool neverPaused = false;  // the interface is heard in a pause, too
+    float level = 0;           // as it reaches the ears, before the master volume
+    float lowered = 0;         // decibels
+    bool once = false;         // adds to what its source plays
+    Vec3 direction{0};         // from the ears, in metres: right, up, ahead
+    int speaker = -1;          // the device's channel
+    bool isNew = true;         // no frame has passed since it began
+    bool moved = false;        // its position was set
+
+    bool Rests() const;
 };
 
 class Voices {
@@ -54,5 +57,7 @@ public:
     static void AddEars(AudioListener& listener);   // the latest hears
     static void RemoveEars(AudioListener& listener);
 };
+
+inline bool Voice::Rests() const { return paused || (Voices::allPaused && !neverPaused); }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "office/cleaning/HouseDirty.h"
 
 #include "engine/data/describe.h"
+#include "engine/object/object.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
 
@@ -15,6 +16,26 @@ int HouseDirty::CalculateDirty() const {
     const int bugs = bugParent ? bugParent->BugsLeft() : 0;
     return std::min(static_cast<int>(stains) * addValueStain + trashs->Left() * addValueTrash + bugs * addValueBug,
                     maxDirtyValue);
+}
+
+StainCollide* HouseDirty::AnyStain() const {
+    const auto dirty = std::ranges::find_if(stainCollides, [](const auto& one) { return one && !one->IsClean(); });
+    return dirty == stainCollides.end() ? nullptr : dirty->Get();
+}
+
+core::ISaveableComponent::SaveList HouseDirty::SaveMembers() {
+    std::vector<bool> stains;
+    for (const auto& stain : stainCollides) stains.push_back(stain && !stain->IsClean());
+    return {stains, Nest() != nullptr};
+}
+
+void HouseDirty::LoadMembers(const SaveList& members) {
+    std::vector<bool> stains(stainCollides.size(), true);
+    bool hasNest = true;
+    members.Read(stains, hasNest);
+    for (std::size_t i = 0; i < stainCollides.size(); ++i)
+        if (stainCollides[i] && i < stains.size() && !stains[i]) Destroy(&stainCollides[i]->Object());
+    if (bugParent && !hasNest) Destroy(&bugParent->Object());
 }
 
 void HouseDirty::EachFrame() {

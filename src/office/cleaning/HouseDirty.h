@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/ISaveableComponent.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
 #include "office/cleaning/BugHouseDirty.h"
@@ -8,10 +9,18 @@
 
 namespace office {
 
-/// How dirty a house is, and the board on the wall that says so.
-class HouseDirty : public engine::Component {
+/// How dirty a house is, and the board on the wall that says so. Stains and a nest that are gone stay away.
+class HouseDirty : public engine::Component, public core::ISaveableComponent {
 public:
     int CalculateDirty() const;  // of maxDirtyValue
+
+    // What is left to do; null: nothing.
+    StainCollide* AnyStain() const;
+    Trash* AnyTrash() { return trashs->AnyLying(); }
+    BugHouseDirty* Nest() const { return bugParent && bugParent->BugsLeft() > 0 ? bugParent.Get() : nullptr; }
+
+    SaveList SaveMembers() override;
+    void LoadMembers(const SaveList& members) override;
 
 protected:
     void EachFrame() override;

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
+#include "player/KeyboardUI.h"
 #include "player/Player.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
 #include "ui/MessageDisplayerUI.h"
@@ -23,6 +24,9 @@ void TrashHand::Use(player::UsePhase phase) {
 static survival::WieldablesController& Hands() {
     return *Player::LocalPlayer()->GetModule<survival::WieldablesController>();
 }
+
+void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop"); }
+void TrashHand::WhenDisabled() { player::KeyboardUI::Hide("cleaningDrop"); }
 
 // In the hand
 
@@ -84,18 +88,29 @@ void RycleManager::Drop() {
 
 void RycleManager::ThorowTrash(int indexRycleBox) {
     if (!usableTrash) return;
-    RycleInteract& bin = *bins.at(static_cast<std::size_t>(indexRycleBox));
     const bool isRight = static_cast<int>(usableTrash->Type()) == indexRycleBox;
-    bin.ShakeCap();
-    Sound::PlayAt("goods/box_open", bin.Mouth());
     core::GAFerrow::SendEvent(isRight ? "TrashOfficeTrue" : "TrashOfficeFalse");
     heldSince = Time::now;
-    if (!isRight)
+    if (!isRight) {
+        OpenBin(indexRycleBox);
         return ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("OfficeCleaning", "wrongBin"), true,
                                                           ui::MessageDisplayerColorType::Orange, false);
-    LetGo().FlyInto(bin.Mouth());
-    Sound::PlayAt("goods/trash", bin.Mouth());
+    }
+    ThrowAway(LetGo());
     FreeHands();
+}
+
+void RycleManager::ThrowAway(Trash& trash) {
+    const Vec3 mouth = OpenBin(static_cast<int>(trash.Type()));
+    trash.FlyInto(mouth);
+    Sound::PlayAt("goods/trash", mouth);
+}
+
+Vec3 RycleManager::OpenBin(int number) {
+    RycleInteract& bin = *bins.at(static_cast<std::size_t>(number));
+    bin.ShakeCap();
+    Sound::PlayAt("goods/box_open", bin.Mouth());
+    return bin.Mouth();
 }
 
 }  // namespace office

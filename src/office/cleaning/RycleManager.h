@@ -16,6 +16,10 @@ public:
 
     void Use(player::UsePhase phase) override;
 
+protected:
+    void EachFrame() override;
+    void WhenDisabled() override;
+
 private:
     BOOST_DESCRIBE_CLASS(TrashHand, (engine::Component), (), (), (palm))
 };
@@ -32,6 +36,8 @@ public:
     void OpenWhellMenu() { ring->Open(); }
     /// What is in the hand into one of the bins. A wrong one doesn't take it.
     void ThorowTrash(int indexRycleBox);
+    /// From wherever it is into its own bin.
+    void ThrowAway(Trash& trash);
 
 protected:
     void WhenStarted() override { ring->onChosen.Add(this, &RycleManager::ThorowTrash); }
@@ -42,6 +48,7 @@ private:
     Trash& LetGo();
     void LetFall();
     void FreeHands();
+    engine::Vec3 OpenBin(int number);  // where its mouth is
 
     engine::Ref<engine::Template> hand;  // with a TrashHand
     engine::Ref<RycleRing> ring;

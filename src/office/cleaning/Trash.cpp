@@ -82,6 +82,11 @@ int TrashCreatManager::Left() {
     return static_cast<int>(made.size());
 }
 
+Trash* TrashCreatManager::AnyLying() {
+    const auto lying = std::ranges::find_if(made, [](const auto& one) { return one && one->InteractionEnabled(); });
+    return lying == made.end() ? nullptr : lying->Get();
+}
+
 bool TrashCreatManager::IsFree(const Transform& point) const {
     return std::ranges::none_of(made, [&](const auto& piece) {
         return glm::distance(piece->GetTransform().Position(), point.Position()) < 0.3f;

@@ -38,6 +38,7 @@ public:
     void CreatTrash();
     /// Pieces that haven't found their bin yet, wherever they are.
     int Left();
+    Trash* AnyLying();  // in nobody's hand; null when there is none
 
 protected:
     void WhenCreated() override;

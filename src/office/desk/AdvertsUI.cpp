@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/object/object.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "ui/MessageDisplayerUI.h"
 
@@ -19,7 +20,7 @@ void AdvertsUI::WhenCreated() {
     for (int i = 0; i < static_cast<int>(templates.size()); ++i) {
         const AdvertsTemplate& row = templates[static_cast<std::size_t>(i)];
         row.nameText->SetEntry("OfficeDesk/advert" + std::to_string(i + 1));
-        row.priceText->SetText("$" + std::to_string(adsPrice));
+        row.priceText->SetText(FormatMoney(Money(adsPrice), "N0"));
         row.advertiseButton->onClick.Add(this, [this, i] { AdvertiseButtonClick(i); });
     }
 }

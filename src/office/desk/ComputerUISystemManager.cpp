@@ -4,6 +4,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
+#include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Pointer.h"
 #include "office/GameSettings.h"
@@ -16,7 +17,18 @@ using namespace engine;
 
 REGISTER_COMPONENT(ComputerUISystemManager)
 
+void ComputerUISystemManager::WhenEnabled() {
+    UpdateWallPaper();
+    ShowMoney();
+}
+
+void ComputerUISystemManager::ShowMoney() {
+    if (const auto* record = core::PlayerDatabase::Instance()) moneyText->SetText(FormatMoney(record->money));
+}
+
 void ComputerUISystemManager::WhenStarted() {
+    if (auto* record = core::PlayerDatabase::Instance())
+        record->UpdatedPocketMoneyEvent.AddWhileEnabled(this, [this](bool, int) { ShowMoney(); });
     for (std::size_t i = 0; i < programs.size(); ++i) {
         const OfficeProgram& program = programs[i];
         if (!(isComputer ? program.onComputer : program.onTablet)) continue;
@@ -41,6 +53,7 @@ void ComputerUISystemManager::Open(OfficeProgram& program) {
     if (program.panel) {
         webParent->SetActive(true);
         program.panel->SetActive(true);
+        page = program.panel;
         UpdateAdressAndPageName(&program);
     }
     program.onOpen.Raise();
@@ -59,17 +72,21 @@ void ComputerUISystemManager::CloseAllUI() {
 void ComputerUISystemManager::HomeButtonClicked() {
     if (!webSiteInfoPanel->IsActive()) return CloseAllUI();
     webSiteInfoPanel->SetActive(false);
-    webSitePanel->SetActive(true);
+    page->SetActive(true);
 }
 
 bool ComputerUISystemManager::Back() {
+    if (cameraUI->Object().IsActive()) {
+        ShowPhoto(nullptr);
+        return true;
+    }
     if (!webParent->IsActive() && !mapIsOpen) return false;
     HomeButtonClicked();
     return true;
 }
 
 void ComputerUISystemManager::OpenHouse(int houseNo) {
-    webSitePanel->SetActive(false);
+    page->SetActive(false);
     webSiteInfoPanel->SetActive(true);
     webSiteInfoPanel->Need<AIHouseSellHouseInfoUI>().OpenUI(houseNo);
 }

@@ -31,7 +31,7 @@ public:
     void OpenProgram(const std::string& id);
     /// Back to the tiles.
     void CloseAllUI();
-    /// From the details of a house to the list of houses, from everything else to the tiles.
+    /// From the details of a house to the list that they were opened from, from everything else to the tiles.
     void HomeButtonClicked();
     /// Whether there was something to go back from.
     bool Back();
@@ -42,7 +42,7 @@ public:
 
     void Leave() { onClose.Raise(); }
     void OpenCamera() { onCamera.Raise(); }
-    /// What the tablet's camera sees, over the whole screen; null: no more.
+    /// A photo, or what the tablet's camera sees, over the whole screen; null: no more.
     void ShowPhoto(std::shared_ptr<engine::Image> view);
     void PlayTakePhotoEffect();
     /// The tablet lies down, and the houses of the town rise from it.
@@ -52,31 +52,33 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenEnabled() override { UpdateWallPaper(); }
+    void WhenEnabled() override;
 
 private:
     void Open(OfficeProgram& program);
+    void ShowMoney();
     void UpdateAdressAndPageName(const OfficeProgram* program);  // null: the tiles
 
     bool isComputer = false;
     std::vector<OfficeProgram> programs;
     engine::Ref<engine::Template> programTile;
     engine::Ref<engine::Transform> homeButtons;
-    engine::Ref<engine::SceneObject> webParent, webSitePanel, webSiteInfoPanel, homeButton;
+    engine::Ref<engine::SceneObject> webParent, webSiteInfoPanel, homeButton;
     engine::Ref<engine::UiImage> wallPaperImage, pageIcon;
-    engine::Ref<engine::Label> pageNameText;
+    engine::Ref<engine::Label> pageNameText, moneyText;
 
     engine::Ref<engine::UiImage> cameraUI, flash;
     engine::Ref<engine::Transform> tapletParent, hologramTransform;  // of the tablet
 
+    engine::Ref<engine::SceneObject> page;  // the one that was opened last
     bool mapIsOpen = false;
 
     BOOST_DESCRIBE_CLASS(ComputerUISystemManager, (engine::Component),
-                         (onClose, onCamera, OpenProgram, CloseAllUI, HomeButtonClicked, Leave, OpenCamera,
+                         (onClose, onCamera, OpenProgram, CloseAllUI, HomeButtonClicked, Back, Leave, OpenCamera,
                           OpenHologramMap, OpenOfficeCustomizePanel),
                          (),
-                         (isComputer, programs, programTile, homeButtons, webParent, webSitePanel, webSiteInfoPanel,
-                          homeButton, wallPaperImage, pageIcon, pageNameText, cameraUI, flash, tapletParent,
+                         (isComputer, programs, programTile, homeButtons, webParent, webSiteInfoPanel, homeButton,
+                          wallPaperImage, pageIcon, pageNameText, moneyText, cameraUI, flash, tapletParent,
                           hologramTransform))
 };
 

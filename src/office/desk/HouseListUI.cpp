@@ -27,8 +27,9 @@ std::string RoomsOf(const HouseAdvert& house) {
 }
 
 Phrase SizeOf(const HouseAdvert& house) {
-    static constexpr int metres[] = {100, 145, 160, 175, 200, 300, 350, 560};
-    return Phrase::Entry("OfficeDesk/metres", {{"number", std::to_string(metres[static_cast<int>(house.size)])}});
+    static constexpr int usual[] = {100, 145, 160, 175, 200, 300, 350, 560};
+    const int metres = house.metres > 0 ? house.metres : usual[static_cast<int>(house.size)];
+    return Phrase::Entry("OfficeDesk/metres", {{"number", std::to_string(metres)}});
 }
 
 template <class Kind>
@@ -41,7 +42,9 @@ Phrase StreetOf(const HouseAdvert& house) {
     return Phrase::Entry(std::string("StreetNameTable/") + streets[static_cast<int>(house.district)]);
 }
 
-std::string PriceOf(const HouseAdvert& house) { return FormatMoney(Money(std::round(SaleOf(house).buyPrice)), "N0"); }
+std::string PriceOf(const HouseAdvert& house) {
+    return FormatMoney(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo), "N0");
+}
 
 Phrase NumberOf(const HouseAdvert& house) {
     return Phrase::Entry("OfficeDesk/houseNo", {{"number", std::to_string(house.houseNo)}});
@@ -79,6 +82,8 @@ void AIHouseSellHouseInfoUI::OpenUI(int houseNo) {
     mainPhoto->SetPicture(house->picture);
     headText->SetText(NumberOf(*house));
     priceText->SetText(SaleOf(*house).purchased ? Phrase::Entry("OfficeDesk/yours") : Phrase(PriceOf(*house)));
+    noteText->Object().SetActive(!SaleOf(*house).purchased);
+    noteText->SetEntry(house->hasSign ? "OfficeDesk/atTheSign" : "OfficeDesk/notYet");
     const std::pair<const char*, Phrase> told[] = {
         {"district", StreetOf(*house)},
         {"rooms", RoomsOf(*house)},

@@ -45,10 +45,11 @@ public:
 
 private:
     engine::Ref<engine::UiImage> mainPhoto;
-    engine::Ref<engine::Label> priceText, headText;
+    engine::Ref<engine::Label> priceText, headText, noteText;
     engine::Ref<engine::Transform> facts;  // its children have a "Word" and a "Value"
 
-    BOOST_DESCRIBE_CLASS(AIHouseSellHouseInfoUI, (engine::Component), (), (), (mainPhoto, priceText, headText, facts))
+    BOOST_DESCRIBE_CLASS(AIHouseSellHouseInfoUI, (engine::Component), (), (),
+                         (mainPhoto, priceText, headText, noteText, facts))
 };
 
 }  // namespace office

@@ -31,7 +31,7 @@ void ItemsUIParent::SpawnSlotItems() {
         slot.icon->SetPicture(item.itemSprite);
         slot.itemDescription->SetText({"{name}: {about}", {{"name", item.itemName}, {"about", item.itemDescription}}});
         slot.itemPercent->SetText("%" + FormatNumber(item.itemPercent, "0.##"));
-        slot.itemPricesText->SetText("$" + std::to_string(item.itemPrices));
+        slot.itemPricesText->SetText(FormatMoney(Money(item.itemPrices), "N0"));
     }
 }
 
@@ -62,8 +62,12 @@ void PhotosPanelUI::LoadPictures() {
     Empty(*content);
     auto* tablet = TabletController::Instance();
     if (!tablet) return;
-    for (const auto& photo : tablet->Need<ScreenShotControls>().Photos())
-        Instantiate(*photoSlotPrefab, &*content).GetTransform().Find("Picture")->Need<UiImage>().SetImage(photo);
+    auto* screen = GetComponentInParent<ComputerUISystemManager>(true);
+    for (const auto& photo : tablet->Need<ScreenShotControls>().Photos()) {
+        SceneObject& slot = Instantiate(*photoSlotPrefab, &*content);
+        slot.GetTransform().Find("Picture")->Need<UiImage>().SetImage(photo);
+        slot.Need<PointerEvents>().onClick.Add(screen, [screen, photo] { screen->ShowPhoto(photo); });
+    }
     noPhotos->SetActive(content->ChildCount() == 0);
 }
 

@@ -3,6 +3,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
+#include "engine/text/Format.h"
 #include "ui/MessageDisplayerUI.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ REGISTER_COMPONENT(OfficeStaff)
 
 void MotelWorkersUI::WhenCreated() {
     for (const MotelWorkerRow& row : rows) {
-        row.priceText->SetText("$" + std::to_string(row.price));
+        row.priceText->SetText(FormatMoney(Money(row.price), "N0"));
         row.hireButton->onClick.Add(this, [this, &row] {
             if (!TryToHireWorker(row)) ui::MessageDisplayerUI::ShowNotEnoughMoney();
         });

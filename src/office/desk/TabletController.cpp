@@ -7,6 +7,7 @@
 #include "engine/object/object.h"
 #include "office/VisualTutorialUI.h"
 #include "office/handwheel/HandTools.h"
+#include "player/InteractionHandler.h"
 #include "player/KeyboardUI.h"
 #include "player/Player.h"
 #include "player/PlayerPauseHandler.h"
@@ -25,7 +26,14 @@ void TabletController::WhenCreated() {
     business::Night::OnDailyReportOpen.AddWhileEnabled(this, &TabletController::CloseTablet);
 }
 
+/// Who takes a picture of a thing doesn't use it with the same button.
+static void LetHandsRest(bool rest) {
+    const auto* me = player::Player::LocalPlayer();
+    if (auto* hands = me ? me->GetModule<player::InteractionHandler>() : nullptr) hands->SetEnabled(!rest);
+}
+
 void TabletController::WhenDisabled() {
+    if (activeTakePhotoCamera) LetHandsRest(false);
     LetGo();
     state = State::Down;
 }
@@ -101,6 +109,8 @@ void TabletController::ActiveCamera() {
     if (state != State::Up || std::exchange(activeTakePhotoCamera, true)) return;
     auto& camera = Need<ScreenShotControls>();
     camera.Show(true);
+    cameraSince = Time::realNow;
+    LetHandsRest(true);
     screen->ShowPhoto(camera.View());
     LetGo();
     OpenScreens::Open(this, {.mode = {}, .cursor = false, .hud = core::Hud::TopBar, .back = [this] { CloseCamera(); }});
@@ -111,15 +121,17 @@ void TabletController::CloseCamera() {
     if (!std::exchange(activeTakePhotoCamera, false)) return;
     for (const char* key : {"photoTake", "photoFlash", "photoZoom", "photoBack"}) KeyboardUI::Hide(key);
     Need<ScreenShotControls>().Show(false);
+    LetHandsRest(false);
     screen->ShowPhoto(nullptr);
     OpenScreens::Close(this);
     Hold();
 }
 
 void TabletController::UseCamera() {
+    constexpr double doubleClick = 0.35;  // seconds: its second click was meant for the tile
     if (OpenScreens::Topmost() != this) return;
     auto& camera = Need<ScreenShotControls>();
-    if (KeyboardUI::IsPressed("photoTake")) {
+    if (KeyboardUI::IsPressed("photoTake") && Time::realNow > cameraSince + doubleClick) {
         camera.TakeScreenShot();
         screen->PlayTakePhotoEffect();
     }

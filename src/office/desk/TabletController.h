@@ -31,6 +31,7 @@ private:
 
     State state = State::Down;
     bool activeTakePhotoCamera = false;
+    double cameraSince = 0;                       // real time
     engine::Ref<ComputerUISystemManager> screen;  // on the tablet in the hands
 
     BOOST_DESCRIBE_CLASS(TabletController, (engine::Component), (OpenTablet, CloseTablet), (), ())

@@ -1,6 +1,6 @@
 #include "office/displays/FittingRoom.h"
 
-#include "core/EventManager.h"
+#include "business/Night.h"
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
@@ -34,9 +34,7 @@ void FittingRoomAsk::OnInteract(player::ICharacter& character) {
     if (auto* room = GetComponentInParent<FittingRoom>()) room->UpdateHangerPointsColliders();
 }
 
-void FittingRoom::WhenCreated() {
-    core::EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &FittingRoom::Open);
-}
+void FittingRoom::WhenCreated() { business::Night::OnDailyReportClose.AddWhileEnabled(this, &FittingRoom::Open); }
 
 void FittingRoom::WhenStarted() {
     Interactable::WhenStarted();
@@ -63,7 +61,7 @@ void FittingRoom::Turn(bool opens) {
             [](Morph& curtain, float weight) { curtain.SetWeight("open", weight); }, opens ? 1.0f : 0.0f, 0.2f)
             .SetEase(Ease::Linear);
     }
-    Sound::PlayAt("goods/dust", GetTransform().Position());
+    Sound::PlayAt(openType == OpenType::Door ? "shop/door_open" : "goods/dust", GetTransform().Position());
     UpdateHangerPointsColliders();
     SetInteractionText(Phrase::Entry(opens ? "KeyboardManagement/CloseBox" : "KeyboardManagement/OpenBox"));
 }

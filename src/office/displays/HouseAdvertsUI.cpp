@@ -1,10 +1,12 @@
 #include "office/displays/HouseAdvertsUI.h"
 
+#include "business/Night.h"
 #include "core/EventManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "office/displays/HouseBoxSpawner.h"
+#include "office/houses/PurchasableHouseData.h"
 #include "ui/PanelUI.h"
 
 #include <algorithm>
@@ -17,7 +19,7 @@ using core::EventManager;
 REGISTER_COMPONENT(HouseAdvertsUI)
 
 void HouseAdvertsUI::WhenCreated() {
-    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &HouseAdvertsUI::EndOldestContract);
+    business::Night::OnDailyReportClose.AddWhileEnabled(this, &HouseAdvertsUI::EndOldestContract);
 }
 
 void HouseAdvertsUI::WhenStarted() {
@@ -27,7 +29,7 @@ void HouseAdvertsUI::WhenStarted() {
 ScrollViewContentSetting HouseAdvertsUI::SettingOf(const House& house) const {
     const auto& box = table->houseBoxPrefab->Original().Need<HouseBoxControllerr>();
     const bool advertised = table->GetHouseBoxByHouseNo(house.houseNo);
-    return {.PriceText = FormatMoney(Money(house.price), "N0"),
+    return {.PriceText = FormatMoney(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo), "N0"),
             .IconSprite = "shape:" + box.ShapeOf(house.houseNo, house.houseModelIndex),
             .ItemNameText = Phrase::Entry("OldOffice/house", {{"number", std::to_string(house.houseNo)}}),
             .DecriptionsText = {Phrase::Entry(advertised ? "OldOffice/onTable" : "OldOffice/notOnTable")}};

@@ -25,8 +25,7 @@ protected:
 private:
     struct House {
         int houseNo = 0, houseModelIndex = 0;
-        int price = 0;  // dollars
-        BOOST_DESCRIBE_CLASS(House, (), (houseNo, houseModelIndex, price), (), ())
+        BOOST_DESCRIBE_CLASS(House, (), (houseNo, houseModelIndex), (), ())
     };
     ScrollViewContentSetting SettingOf(const House& house) const;
     void Refresh();

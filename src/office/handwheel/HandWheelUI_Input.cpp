@@ -45,10 +45,7 @@ void HandWheelUI_Input::WhenEnabled() {
 void HandWheelUI_Input::WhenDisabled() {
     m_InteractInput->started.RemoveAll(this);
     m_InteractInput->cancelled.RemoveAll(this);
-    if (auto* pause = isActive && Player::LocalPlayer() ? Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()
-                                                        : nullptr)
-        pause->UnregisterLocker(this);
-    isActive = false;
+    HideUI();
     PutAway();
     player::KeyboardUI::Hide("handWheel");
 }
@@ -64,29 +61,37 @@ bool HandWheelUI_Input::IsHere(const player::Character& player) const {
     return way.x <= size.x / 2 && way.y <= size.y / 2 && way.z <= size.z / 2;
 }
 
+bool HandWheelUI_Input::IsFree(const player::Character& player) const {
+    const auto* input = core::InputManager::Instance();
+    const auto* pause = player.GetModule<player::PlayerPauseHandler>();
+    return input && pause && !pause->StopPauseHandler && inHand != HandTool::Expression && !OpenScreens::Any() &&
+           input->CurrentPlayerActionType == core::PlayerActionType::Normal && !input->GamePaused && IsHere(player);
+}
+
 bool HandWheelUI_Input::CanOpen() const {
     const Player* me = Player::LocalPlayer();
-    const auto* input = core::InputManager::Instance();
-    const auto* pause = me ? me->GetModule<player::PlayerPauseHandler>() : nullptr;
-    return me && input && pause && !pause->StopPauseHandler && !me->IsHaveRycle && inHand != HandTool::Expression &&
-           !OpenScreens::Any() && input->CurrentPlayerActionType == core::PlayerActionType::Normal &&
-           !input->GamePaused && IsHere(*me);
+    return me && !me->IsHaveRycle && IsFree(*me);
 }
 
 void HandWheelUI_Input::ShowUI() {
     isActive = true;
+    OpenScreens::Open(this, {.hud = core::Hud::TopBar, .back = [this] { HideUI(); }});
     Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
-    OpenScreens::ShowHud(core::Hud::TopBar);
     Need<HandWheelUI>().Open();
     core::GAFerrow::SendEvent("HandWheelOpen");
 }
 
-void HandWheelUI_Input::CloseUI() {
-    if (!std::exchange(isActive, false)) return;
-    auto& wheel = Need<HandWheelUI>();
-    wheel.Close();
+bool HandWheelUI_Input::HideUI() {
+    if (!std::exchange(isActive, false)) return false;
+    Need<HandWheelUI>().Close();
     if (const Player* me = Player::LocalPlayer()) me->GetModule<player::PlayerPauseHandler>()->UnregisterLocker(this);
-    const HandWheelSlotTemplate* picked = wheel.LastHoverTemplate();
+    OpenScreens::Close(this);
+    return true;
+}
+
+void HandWheelUI_Input::CloseUI() {
+    if (!HideUI()) return;
+    const HandWheelSlotTemplate* picked = Need<HandWheelUI>().LastHoverTemplate();
     if (!picked) {
         CloseAll();
         if (auto* tutorial = VisualTutorialUI::Instance()) tutorial->OpenFirstTime(VisualTutorialType::Ev);
@@ -94,7 +99,8 @@ void HandWheelUI_Input::CloseUI() {
 }
 
 void HandWheelUI_Input::PickUp(HandTool tool) {
-    if (CanOpen() && inHand != tool) Take(tool);
+    const Player* me = Player::LocalPlayer();
+    if (me && IsFree(*me) && inHand != tool) Take(tool);  // rubbish in the hand falls
 }
 
 void HandWheelUI_Input::Take(HandTool tool) {

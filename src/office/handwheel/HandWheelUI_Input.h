@@ -47,9 +47,11 @@ protected:
 
 private:
     bool IsHere(const player::Character& player) const;
+    bool IsFree(const player::Character& player) const;
     bool CanOpen() const;
     void ShowUI();
-    void CloseUI();
+    bool HideUI();   // without a choice; false when it isn't open
+    void CloseUI();  // with the one that the mouse has gone to
     void Take(HandTool tool);
     void PutAway();
 

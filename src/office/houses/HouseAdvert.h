@@ -30,9 +30,11 @@ BOOST_DESCRIBE_ENUM(HousePopularityStatus, OneStar, TwoStar, ThreeStar, FourStar
 struct HouseAdvert {
     int houseNo = 1;
     std::string picture;
-    float price = 0;  // on the first day
+    float price = 0;       // on the first day
+    bool hasSign = false;  // that sells it; all others are only to look at
     HouseFeature rooms = HouseFeature::BirArtiBir;
     HouseScuareMeter size = HouseScuareMeter::Yuz;
+    int metres = 0;  // square ones, in place of the size that houses usually have
     DistrickType district = DistrickType::Mahalle1;
     HouseSchoolDistance school = HouseSchoolDistance::Orta;
     HouseCityDistance city = HouseCityDistance::Orta;
@@ -42,7 +44,7 @@ struct HouseAdvert {
     HousePopularityStatus stars = HousePopularityStatus::ThreeStar;
 };
 BOOST_DESCRIBE_STRUCT(HouseAdvert, (),
-                      (houseNo, picture, price, rooms, size, district, school, city, furniture, garage, cleanness,
-                       stars))
+                      (houseNo, picture, price, hasSign, rooms, size, metres, district, school, city, furniture, garage,
+                       cleanness, stars))
 
 }  // namespace office

@@ -1,6 +1,6 @@
 #include "office/houses/PurchasableHouseData.h"
 
-#include "core/EventManager.h"
+#include "business/Night.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "office/GameSettings.h"
@@ -8,16 +8,9 @@
 namespace office {
 
 using namespace engine;
-using core::EventManager;
 
 REGISTER_ASSET(PurchasableHouseData)
 REGISTER_COMPONENT(RentedHousesManager)
-
-static int AnySeller() {
-    const auto* settings = GameSettings::Instance();
-    const int people = settings ? static_cast<int>(settings->tabkablePeoplePrefabs.size()) : 0;
-    return people > 0 ? Random::Int(0, people) : 0;
-}
 
 void AIHouseSellData::Guncelle() {
     buyPrice += buyPrice * Random::Float(-0.1f, 0.1f);
@@ -25,8 +18,10 @@ void AIHouseSellData::Guncelle() {
 }
 
 void AIHouseSellData::Reset() {
+    const auto* settings = GameSettings::Instance();
+    const int people = settings ? static_cast<int>(settings->tabkablePeoplePrefabs.size()) : 0;
     purchased = isBuilded = false;
-    characterIndex = AnySeller();
+    characterIndex = people > 0 ? Random::Int(0, people) : 0;
     characterNameIndex = -1;
 }
 
@@ -39,14 +34,9 @@ AIHouseSellData* PurchasableHouseData::GetHouse(int houseNo) {
     return index < 0 ? nullptr : &houses[static_cast<std::size_t>(index)];
 }
 
-float PurchasableHouseData::GetHouseBuyPrice(int houseNo) {
+Money PurchasableHouseData::GetHouseBuyPrice(int houseNo) {
     const AIHouseSellData* house = GetHouse(houseNo);
-    return house ? house->buyPrice : 0;
-}
-
-float PurchasableHouseData::GetComissionBuyPrice(int houseNo) {
-    const AIHouseSellData* house = GetHouse(houseNo);
-    return house ? house->comissionRentPrice : 0;
+    return house ? Money(std::ceil(house->buyPrice)) : Money();
 }
 
 const HouseAdvert* PurchasableHouseData::GetAdvert(int houseNo) const {
@@ -55,10 +45,11 @@ const HouseAdvert* PurchasableHouseData::GetAdvert(int houseNo) const {
 }
 
 void PurchasableHouseData::CreateHouseDataIfNull(int houseNo, bool cannotBeSold) {
-    if (GetHouse(houseNo)) return;
+    if (!GetHouse(houseNo)) houses.emplace_back(AIHouseSellData{.cannotBeSold = cannotBeSold}).Reset();
+    AIHouseSellData& house = *GetHouse(houseNo);
     const HouseAdvert* advert = GetAdvert(houseNo);
-    houses.push_back(
-        {.buyPrice = advert ? advert->price : 0, .cannotBeSold = cannotBeSold, .characterIndex = AnySeller()});
+    if (advert && house.buyPrice == 0)
+        house.buyPrice = advert->price;  // also one that is offered since a later version
 }
 
 void PurchasableHouseData::CheckData() {
@@ -72,9 +63,10 @@ void PurchasableHouseData::ResetData() {
 }
 
 void RentedHousesManager::WhenCreated() {
-    EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, [] {
+    business::Night::OnDailyReportClose.AddWhileEnabled(this, [] {
         if (auto* data = PurchasableHouseData::Instance())
             for (AIHouseSellData& house : data->houses) house.Guncelle();
+        OnPricesMoved.Raise();
     });
     if (auto* data = PurchasableHouseData::Instance()) data->ResetData();
 }

@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
+#include "engine/base/Money.h"
 #include "office/houses/HouseAdvert.h"
 
 namespace office {
@@ -16,7 +17,7 @@ struct AIHouseSellData {
     int characterNameIndex = -1;  // -1: none yet
 
     void Guncelle();  // each price moves by up to a tenth
-    void Reset();
+    void Reset();     // for sale again, by somebody new
 };
 BOOST_DESCRIBE_STRUCT(AIHouseSellData, (),
                       (buyPrice, comissionRentPrice, purchased, isBuildableHouse, isBuilded, cannotBeSold,
@@ -32,8 +33,8 @@ public:
 
     AIHouseSellData* GetHouse(int houseNo);  // null when there is none
     int GetHouseIndex(int houseNo) const;    // -1 when there is none
-    float GetHouseBuyPrice(int houseNo);     // 0 when there is none
-    float GetComissionBuyPrice(int houseNo);
+    /// Whole dollars, the same wherever it is said; 0 when there is no such house.
+    engine::Money GetHouseBuyPrice(int houseNo);
     const HouseAdvert* GetAdvert(int houseNo) const;
 
     void CheckData();  // makes those that are missing
@@ -48,6 +49,8 @@ private:
 /// Keeps the houses in the saved game, and lets their prices move with every morning.
 class RentedHousesManager : public engine::Component, public core::ISaveableComponent {
 public:
+    static inline engine::Event<> OnPricesMoved;
+
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 

@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "office/houses/PurchasableHouseData.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 #include "world/home/Door.h"
 
 namespace office {
@@ -24,6 +25,11 @@ static bool IsBought(int houseNo) {
     return house && house->purchased;
 }
 
+void PurhasableSaleSign::WhenCreated() {
+    LevelManager::onGameLoaded.AddWhileEnabled(this, &PurhasableSaleSign::Refresh);
+    RentedHousesManager::OnPricesMoved.AddWhileEnabled(this, &PurhasableSaleSign::Refresh);
+}
+
 void PurhasableSaleSign::WhenStarted() {
     Interactable::WhenStarted();
     SetInteractionText(Phrase::Entry("OfficeDesk/buy"));
@@ -31,27 +37,25 @@ void PurhasableSaleSign::WhenStarted() {
     Refresh();
 }
 
-void PurhasableSaleSign::WhenEnabled() { LevelManager::onGameLoaded.Add(this, &PurhasableSaleSign::Refresh); }
-void PurhasableSaleSign::WhenDisabled() { LevelManager::onGameLoaded.RemoveAll(this); }
+Money PurhasableSaleSign::Price() const { return PurchasableHouseData::Instance()->GetHouseBuyPrice(houseNo); }
 
 void PurhasableSaleSign::Refresh() {
     SetInteractionEnabled(!IsBought(houseNo));
     if (IsBought(houseNo)) priceText->SetEntry("OfficeDesk/sold");
-    else UpdatePriceText(static_cast<float>(buyPrice));
-}
-
-void PurhasableSaleSign::UpdatePriceText(float price) {
-    priceText->SetText(FormatMoney(Money(std::ceil(price)), "N0"));
+    else priceText->SetText(FormatMoney(Price(), "N0"));
 }
 
 void PurhasableSaleSign::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
-    if (!TryPurchase()) ui::MessageDisplayerUI::ShowNotEnoughMoney();
+    if (core::PlayerDatabase::Instance()->money < Price()) return ui::MessageDisplayerUI::ShowNotEnoughMoney();
+    const std::string question =
+        Texts::Get("OfficeDesk/buyQuestion", {{"what", offer.Get()}, {"price", FormatMoney(Price(), "N0")}});
+    ui::PoppupManager::OpenPopup(question, "", "", "", true)->OnClickYesButton([this] { TryPurchase(); });
 }
 
 bool PurhasableSaleSign::TryPurchase() {
     AIHouseSellData* house = PurchasableHouseData::Instance()->GetHouse(houseNo);
-    if (!house || !core::PlayerDatabase::Instance()->TryBuy(Money(buyPrice), true)) return false;
+    if (!house || house->purchased || !core::PlayerDatabase::Instance()->TryBuy(Price(), true)) return false;
     house->purchased = true;
     Refresh();
     EventManager::PlayerPurchasedHouse.Raise(houseNo);

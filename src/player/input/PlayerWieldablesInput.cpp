@@ -30,10 +30,13 @@ void PlayerWieldablesInput::EachFrame() {
         // Who opens a screen lets go of a drawn bow, but doesn't shoot.
         if (handsAreFree && m_UseInput->IsEnabled()) use->useBlockers.Unregister(this);
         else use->useBlockers.Register(this);
-        // The same button may use what is aimed at: a lamp's switch isn't also beaten.
-        const auto* aiming = GetModule<InteractionHandler>();
-        const bool isFree =
-            handsAreFree && (!aiming || !aiming->Hovered() || !aiming->Hovered()->buttons[Interactable::first].has);
+        // The same button may use what is aimed at. It is for what it was pressed for until it is let go: whoever takes
+        // a dart off the ground doesn't shoot another one, and a lamp's switch isn't also beaten.
+        auto* aiming = GetModule<InteractionHandler>();
+        const Interactable* thing = aiming ? aiming->Hovered() : nullptr;
+        if (m_UseInput->WasStarted()) usesThing = thing && thing->buttons[Interactable::first].has;
+        const bool isFree = handsAreFree && !usesThing;
+        if (aiming) aiming->pressIsTaken = isFree && m_UseInput->IsPressed();
         if (isFree && m_UseInput->WasStarted()) use->Use(UsePhase::Start);
         else if (isFree && m_UseInput->IsPressed()) use->Use(UsePhase::Hold);
         else if (!handsAreFree || m_UseInput->WasCancelled() || !m_UseInput->IsEnabled()) use->Use(UsePhase::End);

@@ -16,6 +16,7 @@ private:
     engine::Ref<engine::InputAction> m_UseInput, m_AimInput, m_ReloadInput, m_DropInput;
     PlayerInputType m_AimType = PlayerInputType::Hold;
     engine::Ref<engine::Component> wieldable;
+    bool usesThing = false;  // what the button for using it does now is meant for something else
 
     BOOST_DESCRIBE_CLASS(PlayerWieldablesInput, (CharacterBehaviour), (), (),
                          (m_UseInput, m_AimInput, m_ReloadInput, m_DropInput, m_AimType))

@@ -1,5 +1,6 @@
 #include "race/screens/BetTableUImanager.h"
 
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
@@ -28,7 +29,7 @@ constexpr float untilFast = 0.4f;  // seconds after which a held button goes on 
 
 void BetPerson::SetPerson(const core::CarDataSO& car, float multiplier) {
     betOddsValue = std::nearbyint(multiplier * 100) / 100;
-    icon->SetPicture(Text("packs:side/", car.specialId));
+    icon->SetPicture(collection::CarLook::FromTheSide(car.specialId));
     carName->SetText(car.CarName());
     oddsValueText->SetText("X" + FormatNumber(betOddsValue, "0.##"));
     const auto show = [](Label& value, UiImage& bar, float of100) {

@@ -1,5 +1,6 @@
 #include "race/screens/RaceInfoPanel.h"
 
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -32,7 +33,7 @@ void RaceInfoPanel::OpenPanel(const RaceController& newRace) {
     for (const Ref<CarController>& car : race->carControllerList) {
         const Racer& racer = car->isPlayerCar ? me : opponent;
         racer.name->SetText(car->carDataSO->CarName());
-        racer.car->SetPicture(Text("packs:side/", car->carDataSO->specialId));
+        racer.car->SetPicture(collection::CarLook::FromTheSide(car->carDataSO->specialId));
         racer.currentLapCountText->SetText("0");
         racer.totalLapCountText->SetText(Text("/ ", race->totalLapCount));
         racer.fillLaps->SetFill(0);

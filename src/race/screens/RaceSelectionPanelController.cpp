@@ -1,5 +1,6 @@
 #include "race/screens/RaceSelectionPanelController.h"
 
+#include "collection/PlayerCollectionsManager.h"
 #include "collection/lists/CollectionTemplateUI.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
@@ -38,6 +39,10 @@ void RaceSelectionPanelController::OpenOppenentCarInfoUI() {
     const SceneObject& rival = *Table().GamersHolder.gamers.back().gamerGameobject;
     if (const auto* person = rival.GetComponentInChildren<world::Person>(true))
         oppenentPortrait->SetPicture(person->Portrait());
+    constexpr int few = 10;
+    const int cards = collection::PlayerCollectionsManager::Instance()->GetSkillCardCount();
+    skillCardsHint->SetText(Phrase::Entry("RaceTable/cardsDecide", {{"count", std::to_string(cards)}}));
+    skillCardsHint->Object().Parent()->SetActive(cards < few);
     oppenentCarInfoUI->Open();
 }
 

@@ -53,7 +53,8 @@ private:
     engine::Ref<ui::Panel> carSelectionPanel, skillSelectionPanel;
     engine::Ref<collection::CollectionTemplateUI> oppenentCar;
     engine::Ref<engine::UiImage> oppenentPortrait;
-    engine::Ref<engine::Template> podiums;  // as the player's eye sees them; the first is the player's
+    engine::Ref<engine::Label> skillCardsHint;  // while the player has few
+    engine::Ref<engine::Template> podiums;      // as the player's eye sees them; the first is the player's
     engine::Ref<engine::SceneObject> shownPodiums;
 
     BOOST_DESCRIBE_CLASS(RaceSelectionPanelController, (engine::Component),
@@ -62,7 +63,7 @@ private:
                           RaceReady, ExitRaceButtonClicked),
                          (),
                          (waitingPlayerScreen, oppenentCarInfoUI, carSelectionPanel, skillSelectionPanel, oppenentCar,
-                          oppenentPortrait, podiums))
+                          oppenentPortrait, skillCardsHint, podiums))
 };
 
 }  // namespace race

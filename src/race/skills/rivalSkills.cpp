@@ -64,7 +64,8 @@ void WindController::Restore(CarController& car, bool atOnce) {
     if (atOnce) return RoadSkillController::Restore(car, atOnce);
     car.SetStunned(false);
     Tween::MoveLocal(*car.carModelPivotTransform, Axis::Y, 0, 0.3f).SetEase(Ease::InQuad).WhenDone(&car, [&car] {
-        if (car.ActiveSkillID == -1) car.UpdateCarSpeed(car.OriginalFollowerSpeed());
+        // Unless a curve or the next trick has changed it meanwhile.
+        if (!car.IsStunned() && car.currentSplineFollower->speed == crawl) car.SetPace(1);
     });
 }
 

@@ -199,11 +199,19 @@ void RaceController::RaceFinishSelectButton() {
     else raceTableController->RaceEnd();
 }
 
+float RaceController::OwedFee() const {
+    if (!owesFee || !owesFee->gamerGameobject || !raceTableController) return 0;
+    const auto* guest = owesFee->gamerGameobject->GetComponent<IRaceGuest>();
+    return guest ? guest->FeeAtTable() : raceTableController->TableSaveData().playPrice_PlayerEntered;
+}
+
 void RaceController::TakeMoneyFromCustomers() {
-    const std::optional<Gamer> winner = std::exchange(owesFee, {});
-    if (!winner || !winner->gamerGameobject || !raceTableController) return;
-    const auto* guest = winner->gamerGameobject->GetComponent<IRaceGuest>();
-    const float fee = guest ? guest->FeeAtTable() : raceTableController->TableSaveData().playPrice_PlayerEntered;
+    const float fee = OwedFee();
+    owesFee.reset();
+    if (fee > 0) TakeFee(fee);
+}
+
+void RaceController::TakeFee(float fee) {
     business::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
     Earn(Money(fee));
     const int today = world::WorldManager::Instance()->totalDays;

@@ -64,6 +64,9 @@ public:
     /// Customers leave, the race is cancelled.
     void StopRace();
     void ResetRace();  // cancels what isn't over
+    /// What the winner of a customers' race will pay when they have celebrated. Dollars.
+    float OwedFee() const;
+    void TakeFee(float fee);
 
 protected:
     void WhenCreated() override;

@@ -1,5 +1,6 @@
 #include "race/table/RacePositionUI.h"
 
+#include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -13,7 +14,7 @@ REGISTER_COMPONENT(RacePositionUI)
 
 void RacePositionUI::OpenUI(const CarController& racing) {
     car = &racing;
-    carPicture->SetPicture(Text("packs:side/", car->carDataSO->specialId));
+    carPicture->SetPicture(collection::CarLook::FromTheSide(car->carDataSO->specialId));
     UpdateRankUI(1);
     Object().SetActive(true);
 }

@@ -23,6 +23,7 @@
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
+#include "world/people/Person.h"
 
 #include <algorithm>
 
@@ -68,7 +69,10 @@ std::optional<Gamer> GamerHolder::RemoveGamer(const SceneObject& gamer) {
 // The table in the shop
 
 void RaceTableController::WhenCreated() {
-    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { SettleBet(std::nullopt); });
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
+        SettleBet(std::nullopt);
+        if (lateFee > 0) raceController->TakeFee(std::exchange(lateFee, 0.0f));
+    });
     placeable = GetComponent<shopfloor::Placeable>();
     raceTableInteract = GetComponent<RaceTableInteract>();
     raceController->raceTableController = this;
@@ -118,6 +122,20 @@ Gamer RaceTableController::GamerEntered(SceneObject& gamer, bool isPlayer, RaceT
     raceTableInteract->UpdateTableInteractable(IsTableFull());
     OnGamerEnterTable.Raise(entered, raceController);
     return entered;
+}
+
+void RaceTableController::SeatOpponent() {
+    const auto& players = RaceTableInteract::PlayerRaceTableInteract;
+    RaceTableController& table = players ? *players->raceTableController : *this;
+    RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true);
+    if (!chair) return;
+    SceneObject& guest = Instantiate(*customerPrefab, chair->sitPoint->Position(), chair->sitPoint->Rotation());
+    auto& person = guest.Need<world::Person>();
+    person.Sit(true);
+    table.GamerOnExitAction.Add(&person, [&guest](const Gamer& left) {
+        if (left.gamerGameobject == &guest) Destroy(&guest);
+    });
+    table.GamerEntered(guest, false, *chair);
 }
 
 void RaceTableController::GamerGoExit(SceneObject& gamer, bool isPlayer) {
@@ -273,9 +291,13 @@ void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {
     if (isRight) raceController->Earn(money);
 }
 
+RaceTableController::SaveList RaceTableController::SaveMembers() {
+    return {bet ? bet->amount : 0, raceController->OwedFee()};
+}
+
 void RaceTableController::LoadMembers(const SaveList& members) {
     RaceBet lost;
-    members.Read(lost.amount);
+    members.Read(lost.amount, lateFee);
     if (lost.amount > 0) bet = lost;
 }
 

@@ -110,6 +110,8 @@ public:
     void GamerGoExit(engine::SceneObject& gamer, bool isPlayer);
     void AllCustomersGoExit();
     void RaceEnd();
+    /// For the developer console: somebody sits down at once, where the player is waiting if they are at a table.
+    void SeatOpponent();
     void ResetRace();  // destroys the winner's card
     /// The rival's car, on its card over the track.
     void SetRivalsCardSeen(bool seen);
@@ -126,8 +128,8 @@ public:
     /// After the player's race: the loser's car goes to the winner, on its card.
     void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
 
-    // A race isn't saved, but the money of a running bet is: it comes back with the game.
-    SaveList SaveMembers() override { return {bet ? bet->amount : 0}; }
+    // A race isn't saved, but the money of a running bet is, and what is owed for a race: both come with the game.
+    SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
 protected:
@@ -147,6 +149,7 @@ private:
     engine::Routine OpenPackageCar(engine::Ref<core::ProductScriptableObjects> loserCar);
     void HideCountdown();
 
+    engine::Ref<engine::Template> customerPrefab;  // for SeatOpponent
     engine::Ref<shopfloor::Placeable> placeable;
     engine::Ref<RaceScoreboard> scoreboard;
     engine::Ref<engine::Template> wonPackage, lostPackage;  // as the player sees them: the first from the own eyes
@@ -156,10 +159,11 @@ private:
     float countDownTimer = 0;  // seconds
     bool isCountingDown = false;
     std::optional<RaceBet> bet;  // on the race that runs
+    float lateFee = 0;           // of a race that was just over when the game was saved
 
     BOOST_DESCRIBE_CLASS(RaceTableController, (engine::Component),
-                         (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder), (),
-                         (scoreboard, wonPackage, lostPackage))
+                         (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder, SeatOpponent), (),
+                         (customerPrefab, scoreboard, wonPackage, lostPackage))
 };
 
 }  // namespace race

@@ -2,7 +2,9 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Group.h"
 #include "screens/PlayerUIManager.h"
 #include "screens/console/DevConsoleHelper.h"
@@ -37,7 +39,12 @@ void DevCommands::ShowPlayerUI(bool on) {
 
 void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }
 
+void DevCommands::ShowFrames(bool on) { frames->Object().SetActive(on); }
+
 void DevCommands::EachFrame() {
+    frameTime += (Time::realDelta - frameTime) * 0.1f;
+    if (frames->Object().IsActive() && frameTime > 0)
+        frames->SetText(Text(FormatNumber(frameTime * 1000, "0.0"), " ms (", FormatNumber(1 / frameTime), " fps)"));
     if (!log->Object().IsActive()) return;
     constexpr std::size_t rows = 14;
     const std::vector<LogLine> lines = RecentLog();

@@ -58,17 +58,20 @@ public:
     void NextLevel();
     void ShowPlayerUI(bool on);
     void ShowLog(bool on);
+    void ShowFrames(bool on);  // how long one takes
     void FillAllShelves();
 
 protected:
     void EachFrame() override;
 
 private:
-    engine::Ref<engine::Label> log;  // the last lines, over everything
+    engine::Ref<engine::Label> log, frames;  // the last lines, over everything
+    float frameTime = 0;                     // seconds, smoothed
 
     BOOST_DESCRIBE_CLASS(DevCommands, (engine::Component),
-                         (Lucky, SetTotalDay, AddTotalDayCount, NextLevel, ShowPlayerUI, ShowLog, FillAllShelves), (),
-                         (log))
+                         (Lucky, SetTotalDay, AddTotalDayCount, NextLevel, ShowPlayerUI, ShowLog, ShowFrames,
+                          FillAllShelves),
+                         (), (log, frames))
 };
 
 }  // namespace screens

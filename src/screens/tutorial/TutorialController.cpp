@@ -11,8 +11,6 @@ using namespace engine;
 REGISTER_ASSET(TutorialScriptableObject)
 REGISTER_COMPONENT(TutorialController)
 
-namespace {}  // namespace
-
 void TutorialController::WhenCreated() {
     Singleton::WhenCreated();
     ui::TutorialGuide::QuestTriggerEvent.AddWhileEnabled(this, &TutorialController::QuestQuestTrigger);

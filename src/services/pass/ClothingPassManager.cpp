@@ -40,8 +40,6 @@ void ClothingPassManager::CheckSeason() {
     const std::string ownDate = RemoteDate();
     Need<ClothingPassTimeController>().Init(ownDate.empty() ? PassGlobalScriptableObject().passStartDateString
                                                             : ownDate);
-    if (clothingPassPlayerData.activeSeasonIndex == 0)  // the first time here
-        clothingPassPlayerData.activeSeasonIndex = PassGlobalScriptableObject().ClothingPassSeasonId;
     BeginNewSeason();
     CountRewards();
 }
@@ -59,7 +57,11 @@ ClothingPassManager::SeasonDay ClothingPassManager::Today() const {
 
 bool ClothingPassManager::BeginNewSeason() {
     const int season = Today().season;
-    if (clothingPassPlayerData.activeSeasonIndex == season) return false;
+    int& active = clothingPassPlayerData.activeSeasonIndex;
+    // Whoever hasn't bought one joins any season. A bought one lasts while the clock goes back a little, over the first
+    // midnight of its season; if the clock was far ahead, it moves to the season that there really is.
+    if (!clothingPassPlayerData.clothingPassPurchased || season < active - 1) active = season;
+    if (season <= active) return false;
     bool isPaid = false;
     for (const auto& slot : RewardSlots()) isPaid |= slot->ClaimReward();
     if (auto* notices = World::Get().FindFirst<world::NotificationUI>(true); notices && isPaid)

@@ -15,7 +15,7 @@ public:
     int xpPerReward = 500;            // opens one slot more
     int totalPassDay = 13;            // real days
     int xpIncreaseValue = 50;         // for each customer who paid
-    int ClothingPassSeasonId = 1;     // the first one's; the next has the next
+    int ClothingPassSeasonId = 1;     // the first one's; the next has the next. Players see those above 0
     std::string passStartDateString;  // of the first, "07/01/2024 00:00:00"
 
 private:
@@ -111,7 +111,7 @@ private:
         int season, day;  // day 0: unknown
     };
     SeasonDay Today() const;
-    /// Whether there is one. What the player left behind open garages is paid out first.
+    /// Whether there is a later one than the player's. What the player left behind open garages is paid out first.
     bool BeginNewSeason();
     void CountRewards();
 

@@ -24,7 +24,7 @@ std::string Counted(std::size_t count, const char* entry) {
     return std::to_string(count) + "x " + Texts::Get("General2", entry);
 }
 
-std::string Grouped(int value) { return FormatNumber(value, "N0", culture::turkey); }
+std::string Grouped(int value) { return FormatNumber(value, "N0"); }
 
 }  // namespace
 
@@ -35,6 +35,9 @@ std::string ClothingPassNewProductReward::RewardIcon() const {
 }
 std::string ClothingPassNewProductReward::GetRewardValueInfoText() const {
     return Counted(productScriptableObject.size(), "NEW PRODUCT");
+}
+std::string ClothingPassNewProductReward::Name() const {
+    return productScriptableObject.size() == 1 ? productScriptableObject.front()->productData.Name() : "";
 }
 void ClothingPassNewProductReward::ClaimReward() {
     for (const auto& product : productScriptableObject)
@@ -57,6 +60,9 @@ std::string ClothingPassOfficePaint_DesignReward::RewardIcon() const {
 std::string ClothingPassOfficePaint_DesignReward::GetRewardValueInfoText() const {
     return Counted(paintScriptableObjectList.size(), "NEW STORE PAINT PATTERN");
 }
+std::string ClothingPassOfficePaint_DesignReward::Name() const {
+    return paintScriptableObjectList.size() == 1 ? paintScriptableObjectList.front()->paintData.paintName : "";
+}
 void ClothingPassOfficePaint_DesignReward::ClaimReward() {
     for (const auto& paint : paintScriptableObjectList)
         OfficePaintManager::Instance()->unlockedPaintsHolder.Unlock(paint->paintData.paintName);
@@ -78,7 +84,7 @@ std::string RewardsSlotInfoScriptableObject::RewardIcon() const {
 }
 
 std::string RewardsSlotInfoScriptableObject::GetRewardValueInfoText() const {
-    if (const int dollars = Dollars(); dollars > 0) return "$" + Grouped(dollars);
+    if (const int dollars = Dollars(); dollars > 0) return FormatMoney(Money(dollars), "N0");
     if (rewardType == ClothingPassRewardType::FerrowMoney)
         return Grouped(ferrowMoney) + "x " + Texts::Get("General2", "FERROW MONEY");
     return specialReward ? specialReward->GetRewardValueInfoText() : "";

@@ -14,6 +14,7 @@ public:
 
     virtual std::string RewardIcon() const = 0;  // a picture
     virtual std::string GetRewardValueInfoText() const = 0;
+    virtual std::string Name() const = 0;  // of what it gives; empty when that is several things
     virtual void ClaimReward() = 0;
     virtual bool IsClaimed() const = 0;
 
@@ -29,6 +30,7 @@ public:
 
     std::string RewardIcon() const override;
     std::string GetRewardValueInfoText() const override;
+    std::string Name() const override;
     void ClaimReward() override;
     bool IsClaimed() const override;
 
@@ -45,6 +47,7 @@ public:
 
     std::string RewardIcon() const override;
     std::string GetRewardValueInfoText() const override;
+    std::string Name() const override;
     void ClaimReward() override;
     bool IsClaimed() const override;
 

@@ -63,6 +63,8 @@ void TwitchIntegration::SignInAgain() {
 
 void TwitchIntegration::OnTwitchLoginClicked() {
     if (!StreamingSettings::Find()) return;
+    // Clicked again while the browser is out: the same page, so that it doesn't matter in which one they sign in.
+    if (oauthListener && signingIn.IsRunning()) return void(OpenInBrowser(page));
     signingIn.Stop();
     signingIn = StartRoutine(SignIn());
 }
@@ -79,9 +81,10 @@ Routine TwitchIntegration::SignIn() {
         co_return;
     }
     constexpr const char* scopes = "channel:read:subscriptions bits:read chat:read chat:edit moderator:read:chatters";
-    OpenInBrowser(settings.identityAddress + "/oauth2/authorize?client_id=" + EncodeUrl(settings.clientId) +
-                  "&redirect_uri=" + EncodeUrl(settings.redirectUri) +
-                  "&response_type=token&scope=" + EncodeUrl(scopes) + "&state=" + state);
+    page = settings.identityAddress + "/oauth2/authorize?client_id=" + EncodeUrl(settings.clientId) +
+           "&redirect_uri=" + EncodeUrl(settings.redirectUri) + "&response_type=token&scope=" + EncodeUrl(scopes) +
+           "&state=" + state;
+    OpenInBrowser(page);
 
     KeyValues::SetInt("TwitchNPCToogle", 1);
     KeyValues::SetInt("TwitchGiftBoxToogle", 1);

@@ -39,6 +39,7 @@ private:
     static inline engine::Ref<TwitchIntegration> instance;
     std::unique_ptr<engine::OneRequestListener> oauthListener;
     engine::RoutineRef signingIn;
+    std::string page;  // where the browser signs in
     TwitchEventSubManager events;
     std::string account;
     bool mayStream = false;

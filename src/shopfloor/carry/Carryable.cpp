@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "player/ComesBack.h"
 #include "player/motion/CharacterControllerMotor.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/Openable.h"
@@ -138,6 +139,8 @@ void Carryable::Throw() {
     const Transform* hands = GetTransform().Parent();
     const Vec3 front = GetTransform().Forward();  // some things are held with their front to the holder
     const float away = hands && glm::dot(front, hands->Forward()) < 0 ? -1.0f : 1.0f;
+    const auto* thrower = GetComponentInParent<player::Character>();
+    if (thrower) player::ComesBack::LetGo(Object(), thrower->GetTransform().Position());
     CarryStop();
     if (rigidBody) rigidBody->AddForce(front * away * 400.0f);
     if (!throwSound.Empty()) Sound::Play(throwSound);

@@ -28,11 +28,15 @@ bool ToStorage() {
     return player && player->cargoBoxArrivesAtStorage;
 }
 
-Tween Drive(Truck& truck, const std::vector<Vec3>& way, float lookAhead) {
+float SecondsFor(const std::vector<Vec3>& way) {
     float length = 0;
     for (std::size_t i = 1; i < way.size(); ++i) length += glm::distance(way[i - 1], way[i]);
+    return length / speed;
+}
+
+Tween Drive(Truck& truck, const std::vector<Vec3>& way, float lookAhead) {
     truck.GetTransform().SetPosition(way.front());
-    return Tween::Follow(truck.GetTransform(), way, length / speed, Tween::Way::Straight, lookAhead)
+    return Tween::Follow(truck.GetTransform(), way, SecondsFor(way), Tween::Way::Straight, lookAhead)
         .SetEase(Ease::Linear);
 }
 
@@ -96,7 +100,9 @@ Routine TruckManager::Deliver(Truck& truck) {
     co_await Seconds(comeDelay);
     truck.Object().SetActive(true);
     truck.MoveStart();
-    Sound::PlayAt("street/truck_arrive", route.movePoints.back());
+    const SoundClip brakes = "street/truck_arrive";  // ends as it stands
+    Tween::Call(*this, SecondsFor(route.movePoints) - brakes.Length(),
+                [brakes, bay = route.movePoints.back()] { Sound::PlayAt(brakes, bay); });
     co_await Drive(truck, route.movePoints, 0.01f);
     truck.MoveStop();
     co_await Seconds(untilUnloading);

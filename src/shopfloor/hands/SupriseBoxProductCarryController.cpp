@@ -123,13 +123,15 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         if (isLast || !mayGoOn || !HasAnotherLike(*box)) break;
         UseUp(*box);
     }
+    const bool isUsedUp = currentCarBox;
     co_await Until(isGone);
 
     stage.BackBoxCamera();
     stage.specialBoxOpenUI->closeButton->onClick.RemoveAll(this);
     OpenScreens::Close(this);
     boxOpeningStarted = false;
-    if (std::exchange(currentCarBox, nullptr)) UseUp(*box);  // when the hands have their input mode back
+    currentCarBox = nullptr;
+    if (isUsedUp) UseUp(*box);  // when the hands have their input mode back
     else box->supriseBoxRenderer->SetEnabled(true);
     ShowPrompts();
     SupriseBoxOpenEnd.Raise(handler);

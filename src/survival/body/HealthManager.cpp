@@ -1,6 +1,7 @@
 #include "survival/body/HealthManager.h"
 
 #include "engine/data/describe.h"
+#include "world/day/WorldManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,6 +13,9 @@ REGISTER_COMPONENT(HealthManager)
 void HealthManager::OnInitialized() {
     m_MaxHealth = m_StartingMaxHealth;
     m_CurrentHealth = std::clamp(m_StartingHealth, 0.0f, m_MaxHealth);
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, [this] {
+        if (IsAlive()) RestoreHealth(m_MaxHealth);  // sleep heals
+    });
 }
 
 void HealthManager::SetHealth(float value) {

@@ -44,16 +44,14 @@ void CharacterStructureDetector::CancelStructureInView() {
     if (!structure) return;
     const auto parts = structure->Parts();
     if (std::any_of(parts.begin(), parts.end(), [](const auto& part) { return part->disableCancelButton; })) return;
-    auto* pockets = GetModule<Inventory>();
-    auto* dropping = GetModule<ItemDropHandler>();
+    auto* pockets = GetModule<ItemDropHandler>();
     Sound::PlayAt("craft/pack", structure->PreviewCenter());
     for (const BuildRequirement& used : structure->CancelPreview()) {
         const auto* material = BuildMaterialsDatabase::GetBuildingMaterialById(used.m_BuildMaterialId);
         for (int left = material && pockets ? used.m_CurrentAmount : 0; left > 0;) {
             const auto item = std::make_shared<Item>(ItemDatabase::GetItemById(material->m_Item), left);
-            const int count = item->CurrentStackSize();
-            left -= count;
-            if (pockets->AddItem(item, ItemContainerFlags::Storage) < count && dropping) dropping->DropItem(item);
+            left -= item->CurrentStackSize();
+            pockets->AddOrDrop(item);
         }
     }
 }

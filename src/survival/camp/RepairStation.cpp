@@ -38,6 +38,12 @@ bool RepairStation::CanRepairItem() {
     return durability && durability->Float() < 100 && !item->Info().m_Crafting.m_Blueprint.empty();
 }
 
+bool RepairStation::IsItemAsNew() {
+    const std::shared_ptr<Item> item = ItemToRepair();
+    const ItemProperty* durability = item ? item->GetProperty(m_DurabilityProperty) : nullptr;
+    return durability && durability->Float() >= 100;
+}
+
 bool RepairStation::RepairItem(player::ICharacter& character) {
     auto* pockets = character.GetModule<Inventory>();
     if (!pockets || !CanRepairItem() ||
@@ -76,7 +82,9 @@ void RepairStationUI::Closed() {
 void RepairStationUI::Refresh() {
     const bool canRepair = Station()->CanRepairItem();
     m_PlaceItemMsg->Object().SetActive(!canRepair);
-    m_PlaceItemMsg->SetText(Station()->ItemToRepair() ? m_CanNotRepairItemText : m_PlaceItemText);
+    m_PlaceItemMsg->SetText(!Station()->ItemToRepair() ? m_PlaceItemText
+                            : Station()->IsItemAsNew() ? asNewText
+                                                       : m_CanNotRepairItemText);
     m_RequiredItemsRoot->Object().SetActive(canRepair);
     for (const RequirementUI* row : m_RequiredItemsRoot->GetComponentsInChildren<RequirementUI>(true))
         engine::World::Get().DestroyNow(&row->Object());

@@ -19,6 +19,7 @@ public:
     std::vector<CraftRequirement> RepairRequirementsForCurrentItem();
     /// Whether something worn lies there that can be made at all.
     bool CanRepairItem();
+    bool IsItemAsNew();
     /// False when the character lacks any of what it takes; nothing is taken then.
     bool RepairItem(player::ICharacter& character);
     /// Lets its stone turn.
@@ -50,13 +51,13 @@ private:
     engine::Ref<ItemContainerUI> m_ContainerUI;
     engine::Ref<engine::Button> m_RepairButton;
     engine::Ref<engine::Label> m_PlaceItemMsg;
-    engine::TextEntry m_CanNotRepairItemText, m_PlaceItemText;
+    engine::TextEntry m_CanNotRepairItemText, m_PlaceItemText, asNewText;
     engine::Ref<engine::Transform> m_RequiredItemsRoot;
     engine::Ref<engine::Template> m_RequiredItemTemplate;
 
     BOOST_DESCRIBE_CLASS(RepairStationUI, (StationUI<RepairStation>), (Repair), (),
                          (m_ContainerUI, m_RepairButton, m_PlaceItemMsg, m_CanNotRepairItemText, m_PlaceItemText,
-                          m_RequiredItemsRoot, m_RequiredItemTemplate))
+                          asNewText, m_RequiredItemsRoot, m_RequiredItemTemplate))
 };
 
 }  // namespace survival

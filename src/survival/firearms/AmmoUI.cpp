@@ -1,5 +1,6 @@
 #include "survival/firearms/AmmoUI.h"
 
+#include "core/input/InputManager.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
@@ -37,7 +38,10 @@ void AmmoUI::Follow(Firearm* next) {
 }
 
 void AmmoUI::OnInterfaceUpdate() {
-    if (m_Panel->IsOpen() != (m_Firearm && !core::OpenScreens::Any())) m_Panel->Switch();
+    const auto* input = core::InputManager::Instance();
+    const bool isInUse = m_Firearm && !core::OpenScreens::Any() &&
+                         (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
+    if (m_Panel->IsOpen() != isInUse) m_Panel->Switch();
 }
 
 void AmmoUI::TakeReloader(FirearmReloaderBehaviour* next) {
@@ -64,7 +68,7 @@ void AmmoUI::ShowMagazine(int before, int count) {
     if (count < before) Tween::PunchScale(m_MagazineText->GetTransform(), Vec3(0.2f, 0.2f, 0), 0.2f, 5);
 }
 
-void AmmoUI::ShowStorage(int count) { m_InventoryText->SetText(std::to_string(count)); }
+void AmmoUI::ShowStorage(int count) { m_InventoryText->SetText(m_Ammo->IsEndless() ? "∞" : std::to_string(count)); }
 
 // Ways to shoot
 

@@ -68,6 +68,7 @@ void Firearm::EachFrame() {
 
 void Firearm::Use(UsePhase phase) {
     if (!Trigger || !Reloader) return;
+    if (phase == UsePhase::Start && IsWornOut()) SayWornOut();
     const bool canShoot = !useBlockers.Any() && IsReady() && !IsWornOut();
     if (phase == UsePhase::Start && Reloader->IsMagazineEmpty()) Play(m_DryFireSound);
     else if (!canShoot) Trigger->LetGo();

@@ -41,13 +41,12 @@ int FirearmInventoryAmmo::RemoveAmmo(int amount) {
 int FirearmInventoryAmmo::AddAmmo(int amount) {
     Inventory* pockets = Pockets();
     const ItemInfo& info = ItemDatabase::GetItemById(m_AmmoItem);
-    if (!pockets || amount <= 0 || &info == &ItemDatabase::NullItem) return 0;
+    auto* dropping = pockets ? pockets->GetModule<ItemDropHandler>() : nullptr;
+    if (!dropping || amount <= 0 || &info == &ItemDatabase::NullItem) return 0;
     for (int left = amount; left > 0;) {
         const auto item = std::make_shared<Item>(info, left);
-        const int stack = item->CurrentStackSize();
-        left -= stack;
-        if (pockets->AddItem(item, ItemContainerFlags::Storage) >= stack) continue;
-        if (auto* dropping = pockets->GetModule<ItemDropHandler>()) dropping->DropItem(item);
+        left -= item->CurrentStackSize();
+        dropping->AddOrDrop(item);
     }
     return amount;
 }

@@ -9,6 +9,8 @@ class FirearmAmmoBehaviour : public FirearmAttachmentBehaviour {
 public:
     engine::Event<int> onAmmoInStorageChanged;  // with how much there is now
 
+    /// Such shots leave nothing behind that could be gathered.
+    virtual bool IsEndless() const { return false; }
     virtual int GetAmmoCount() const = 0;
     // Both tell how much it was.
     virtual int RemoveAmmo(int amount) = 0;
@@ -23,6 +25,7 @@ protected:
 /// Never runs out.
 class FirearmInfiniteAmmo : public FirearmAmmoBehaviour {
 public:
+    bool IsEndless() const override { return true; }
     int GetAmmoCount() const override { return 1000; }
     int RemoveAmmo(int amount) override { return amount; }
     int AddAmmo(int amount) override { return amount; }

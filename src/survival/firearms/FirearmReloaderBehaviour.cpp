@@ -103,6 +103,7 @@ Routine FirearmStandardReloader::Reload() {
 }
 
 Routine FirearmProgressiveReloader::Reload() {
+    if (!IsMagazineEmpty() || m_EmptyReloadType != ReloadType::Standard) m_AmmoToLoad = 0;  // each as it comes
     if (IsMagazineEmpty()) {
         co_await EmptyOut();
         if (m_EmptyReloadType == ReloadType::Standard) {
@@ -111,7 +112,6 @@ Routine FirearmProgressiveReloader::Reload() {
         }
         Load(1);
     }
-    m_AmmoToLoad = 1;
     Act(m_ReloadStartSounds, "On Reload Start");
     co_await Seconds{m_ReloadStartDuration};
     while (Loadable() > 0) {

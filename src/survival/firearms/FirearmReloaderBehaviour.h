@@ -18,7 +18,7 @@ public:
     bool IsMagazineEmpty() const { return AmmoInMagazine() <= 0; }
     bool IsMagazineFull() const { return AmmoInMagazine() >= m_MagazineSize; }
     bool IsReloading() const { return m_IsReloading; }
-    /// What the next movement of the hand brings in.
+    /// What the end of this reload brings in at once.
     int AmmoToLoad() const { return m_AmmoToLoad; }
 
     /// False while it is at it, or when there is nothing to do.

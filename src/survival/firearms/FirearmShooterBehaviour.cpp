@@ -2,8 +2,10 @@
 
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
+#include "player/ComesBack.h"
 #include "player/motion/CharacterControllerMotor.h"
 #include "survival/firearms/FirearmAimerBehaviour.h"
+#include "survival/firearms/FirearmAmmoBehaviour.h"
 #include "survival/firearms/ShaftedProjectile.h"
 #include "world/sound/SurfaceManager.h"
 
@@ -22,7 +24,8 @@ void FirearmHitscanShooter::Shoot(float /*strength*/) {
     const Firearm& firearm = GetFirearm();
     for (int i = 0; i < m_RayCount; ++i) {
         const Vec3 end = Hit(firearm.GetShootRay(m_RaySpread));
-        if (m_Spent && i < m_AmmoPerShot) LeaveBehind(end);
+        const bool leavesDart = m_Spent && i < m_AmmoPerShot && !(firearm.Ammo && firearm.Ammo->IsEndless());
+        if (leavesDart) LeaveBehind(end);
     }
     firearm.Play(m_ShootAudio);
     for (const auto& effect : m_Effects)
@@ -55,6 +58,8 @@ Vec3 FirearmHitscanShooter::Hit(const Ray& ray) const {
 void FirearmHitscanShooter::LeaveBehind(Vec3 place) const {
     SceneObject& spent = Instantiate(*m_Spent, place, AngleAxis(Random::Float(0, 360), Random::OnSphere()));
     if (auto* body = spent.GetComponent<Rigidbody>()) body->SetVelocity(Random::InSphere());
+    if (const auto* holder = GetFirearm().Character())
+        player::ComesBack::LetGo(spent, holder->GetTransform().Position());
 }
 
 // On its way

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "player/ComesBack.h"
 #include "player/characterModules.h"
 #include "survival/items/ItemPickup.h"
 
@@ -32,6 +33,7 @@ void ShaftedProjectile::Launch(player::ICharacter& launcher, const Ray& aim, Vec
         return;
     }
     m_Launcher = &launcher;
+    player::ComesBack::LetGo(Object(), launcher.GetTransform().Position());
     m_Launched = isFlying = true;
     SetUsable(false);
     Need<Rigidbody>().SetVelocity(velocity);

@@ -31,7 +31,7 @@ Ray BasicMeleeSwing::UseRay(const player::ICharacter& user, float spread) const 
 }
 
 std::optional<RayHit> BasicMeleeSwing::Sweep(const player::ICharacter& user, const Ray& ray) const {
-    for (const RayHit& hit : Physics::SphereCastAll(ray, m_HitRadius, m_HitDistance, m_HitMask))
+    for (const RayHit& hit : Physics::SphereCastAll(ray, m_HitRadius, m_HitDistance, m_HitMask, Triggers::Without))
         if (!user.HasCollider(*hit.collider)) return hit;
     return {};
 }

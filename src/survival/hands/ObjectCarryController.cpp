@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "ui/MessageDisplayerUI.h"
 
 #include <algorithm>
 
@@ -20,7 +21,9 @@ CarriableDefinition* CarriableDefinition::GetCarriableWithId(int id) {
 void Carriable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     auto* arms = character.GetModule<ObjectCarryController>();
-    if (InteractionEnabled() && arms && arms->TryCarryObject(m_Definition)) engine::Destroy(&Object());
+    if (!InteractionEnabled() || !arms) return;
+    if (arms->TryCarryObject(m_Definition)) engine::Destroy(&Object());
+    else ui::MessageDisplayerUI::Refuse("Camp/armsFull");
 }
 
 void ObjectCarryController::SetCount(int count) {
@@ -46,8 +49,11 @@ bool ObjectCarryController::TryCarryObject(CarriableDefinition* definition) {
 void ObjectCarryController::DropCarriedObjects(int amount) {
     amount = std::min(amount, m_CarriedObjectsCount);
     if (amount <= 0 || !m_CarriedObject) return;
-    for (int i = 0; i < amount; ++i)
-        DropObject(m_CarriedObject->m_DropSettings, m_CarriedObject->m_Carriable->Original(), DropHeight());
+    constexpr float apart = 0.25f;  // metres; they lie side by side
+    player::ObjectDropSettings settings = m_CarriedObject->m_DropSettings;
+    settings.PositionOffset.x -= apart * static_cast<float>(amount - 1) / 2;
+    for (int i = 0; i < amount; ++i, settings.PositionOffset.x += apart)
+        DropObject(settings, m_CarriedObject->m_Carriable->Original(), DropHeight());
     Remove(amount);
 }
 

@@ -66,7 +66,7 @@ private:
     std::shared_ptr<Item> m_AttachedItem, lastItem;
     std::optional<int> m_CurrentCrosshairIndex;  // none: the usual one
 
-    BOOST_DESCRIBE_CLASS(Wieldable, (engine::Component), (), (),
+    BOOST_DESCRIBE_CLASS(Wieldable, (engine::Component), (SayWornOut), (),
                          (m_BaseWeight, m_BaseCrosshair, m_Equipping, m_Holstering))
 };
 

@@ -33,6 +33,8 @@ Routine WieldablePromptsUI::Explain(Ref<Component> held) {
             else if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
                 player::KeyboardUI::Show(prompt.name);
         }
+        const auto* arms = GetModule<player::IObjectCarryController>();
+        if (explains && arms && arms->CarriedObjectsCount() > 0) player::KeyboardUI::Show("wieldablePutDown");
         co_await NextFrame{};
     }
     Hide();

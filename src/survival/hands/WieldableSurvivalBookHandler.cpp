@@ -27,10 +27,9 @@ void WieldableSurvivalBookHandler::OnInitialized() {
 }
 
 void WieldableSurvivalBookHandler::EachFrame() {
-    const bool isTurned = KeyboardUI::IsPressed("openHutBook") || KeyboardUI::IsPressed("closeHutBook");
-    if (isTurned) ToggleInspection();
-    KeyboardUI::Show("openHutBook",
-                     CanOpen() && !WieldablePromptsUI::Explains() && BuildingGround::IsNear(GetTransform().Position()));
+    const bool canOpen = CanOpen() && BuildingGround::IsNear(GetTransform().Position());
+    if (KeyboardUI::IsPressed("closeHutBook") || (canOpen && KeyboardUI::WentDown("openHutBook"))) ToggleInspection();
+    KeyboardUI::Show("openHutBook", canOpen && !WieldablePromptsUI::Explains());
     KeyboardUI::Show("closeHutBook", m_InspectionActive);
 }
 

@@ -61,6 +61,7 @@ void CraftingUI::ListRecipes() {
         row.DisplayItem(*item);
         row.onClick.Add(this, [this](const ItemInfo* wanted) {
             auto* maker = GetModule<CraftingManager>();
+            if (maker && maker->IsCrafting()) return;  // the second half of a double click
             if (!maker || !maker->Craft(*wanted)) engine::Sound::Play("craft/refuse");
         });
         m_CachedSlots.emplace_back(&row);

@@ -93,6 +93,24 @@ engine::Phrase Item::Describe() const {
              {"weight", engine::Phrase::Entry("General1/Weight", {{"weight", weight}})}}};
 }
 
+std::vector<std::shared_ptr<Item>> Item::TakeOff() {
+    std::vector<std::shared_ptr<Item>> parts;
+    const auto add = [&](ItemReference id, int count) {
+        const ItemInfo& info = ItemDatabase::GetItemById(id);
+        if (&info != &ItemDatabase::NullItem && count > 0) parts.push_back(std::make_shared<Item>(info, count));
+    };
+    if (ItemProperty* loaded = GetProperty("Loaded")) {
+        add(Info().loadedItem, loaded->Integer());
+        loaded->SetInteger(0);
+    }
+    for (ItemProperty& property : m_Properties)
+        if (property.PropertyType() == ItemPropertyType::Attachment) {
+            add(property.ItemId(), 1);
+            property.SetItemId(ItemDatabase::NullItem.m_Id);
+        }
+    return parts;
+}
+
 void Item::SetCurrentStackSize(int size) {
     if (size == m_CurrentStackSize) return;
     m_CurrentStackSize = size;

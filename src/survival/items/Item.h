@@ -71,6 +71,9 @@ public:
     int CurrentStackSize() const { return m_CurrentStackSize; }
     void SetCurrentStackSize(int size);
 
+    /// Everything that is loaded in it or attached to it, which it has no longer.
+    std::vector<std::shared_ptr<Item>> TakeOff();
+
     /// The first such property; null when it has none.
     ItemProperty* GetProperty(ItemPropertyReference id);
     ItemProperty* GetProperty(std::string_view name);

@@ -152,6 +152,7 @@ void DismantleActionUI::PerformAction(ItemSlotUI& slot) {
     auto* drops = GetModule<ItemDropHandler>();
     if (!drops) return;
     slot.GetSlot()->RemoveFromStack(1);  // first: its place may be needed
+    for (const auto& part : item->TakeOff()) drops->AddOrDrop(part);
     const CraftingSettings& crafting = item->Info().m_Crafting;
     const ItemProperty* durability = item->GetProperty(m_DurabilityProperty);
     const float share = crafting.m_DismantleEfficiency * (durability ? durability->Float() / 100 : 1);

@@ -71,8 +71,10 @@ struct ItemInfo {
     int m_Id = 0;
     std::string m_Category;  // filled in by the database
     std::string m_Icon, m_Description;
+    ItemReference loadedItem = 0;            // what its property "Loaded" counts
     std::string attachedLook;                // what the shape of something else is told when this is on it: "sight=2"
     engine::Ref<engine::Template> m_Pickup;  // what lies on the ground when one is dropped
+    bool liesLoose = false;                  // also a handful of them; other things lie in a sack then
     int m_StackSize = 1;                     // the most that one slot holds
     float m_Weight = 1;                      // kilograms
     ItemTagReference m_Tag;
@@ -87,8 +89,8 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(ItemInfo, (),
                       (petCanEat, automatID, cannotBeThrownGround, itemSellPrice, m_LocalizeTableName, m_Name, m_Id,
-                       m_Icon, m_Description, attachedLook, m_Pickup, m_StackSize, m_Weight, m_Tag, m_Properties,
-                       m_Crafting))
+                       m_Icon, m_Description, loadedItem, attachedLook, m_Pickup, liesLoose, m_StackSize, m_Weight,
+                       m_Tag, m_Properties, m_Crafting))
 
 struct ItemCategory {
     std::string m_Name;

@@ -1,18 +1,35 @@
 #include "survival/items/ItemDropHandler.h"
 
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/text/Texts.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace survival {
 
 REGISTER_COMPONENT(ItemDropHandler)
 
+void ItemDropHandler::WhenCreated() {
+    core::LevelManager::onGameGather.AddWhileEnabled(this, [this] {
+        while (!leaving.empty()) DropNext();
+    });
+}
+
 void ItemDropHandler::DropItem(std::shared_ptr<Item> item, float dropDelay) {
     if (!item) return;
     if (auto* inventory = GetModule<Inventory>()) inventory->RemoveItem(*item, ItemContainerFlags::Everything);
-    if (dropDelay > 0.01f) StartRoutine(DropLater(std::move(item), dropDelay));
-    else Drop(item);
+    if (dropDelay <= 0.01f) return Drop(item);
+    leaving.push_back(std::move(item));
+    CallLater("DropNext", dropDelay);
+}
+
+void ItemDropHandler::DropNext() {
+    if (leaving.empty()) return;
+    const std::shared_ptr<Item> item = leaving.front();
+    leaving.pop_front();
+    Drop(item);
 }
 
 void ItemDropHandler::DropItem(ItemSlot& slot, float dropDelay) {
@@ -24,19 +41,18 @@ void ItemDropHandler::DropItem(ItemSlot& slot, float dropDelay) {
 void ItemDropHandler::AddOrDrop(const std::shared_ptr<Item>& item, ItemContainerFlags flags) {
     const int stack = item->CurrentStackSize();
     auto* inventory = GetModule<Inventory>();
-    if (!inventory || inventory->AddItem(item, flags) < stack) DropItem(item);
-}
-
-engine::Routine ItemDropHandler::DropLater(std::shared_ptr<Item> item, float dropDelay) {
-    co_await engine::Seconds(dropDelay);
-    Drop(item);
+    if (inventory && inventory->AddItem(item, flags) >= stack) return;
+    ui::MessageDisplayerUI::ShowMessage_Center(
+        engine::Texts::Get("Camp", "laidDown", {{"name", item->Info().Title().Now()}}), false,
+        ui::MessageDisplayerColorType::Orange, true);
+    DropItem(item);
 }
 
 void ItemDropHandler::Drop(const std::shared_ptr<Item>& item) {
     const ItemInfo& itemInfo = item->Info();
-    const bool isOne = item->CurrentStackSize() == 1 && itemInfo.m_Pickup;
+    const bool isItself = itemInfo.m_Pickup && (item->CurrentStackSize() == 1 || itemInfo.liesLoose);
     engine::SceneObject& dropped =
-        DropObject(m_ItemDropSettings, (isOne ? itemInfo.m_Pickup : m_SackPrefab)->Original(), DropHeight());
+        DropObject(m_ItemDropSettings, (isItself ? itemInfo.m_Pickup : m_SackPrefab)->Original(), DropHeight());
     if (auto* pickup = dropped.GetComponent<ItemPickup>()) pickup->LinkWithItem(item);
 }
 

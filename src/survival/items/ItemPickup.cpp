@@ -45,7 +45,7 @@ void ItemPickup::OnInteract(player::ICharacter& character) {
     const int stack = m_ItemInstance->CurrentStackSize();
     int added = inventory->AddItem(m_ItemInstance, m_PrimaryFlags);
     if (added < stack) added += inventory->AddItem(m_ItemInstance, ItemContainerFlags::Everything);
-    if (added <= 0) return;
+    if (added <= 0) return ui::MessageDisplayerUI::Refuse("Camp/backpackFull");
 
     SayPickedUp(m_ItemInstance->Info(), added, stack == 1);
     if (!m_PickUpSound.Empty()) engine::Sound::Play(m_PickUpSound);

@@ -5,6 +5,8 @@
 #include "engine/time/Random.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
+#include "ui/MessageDisplayerUI.h"
+#include "world/day/WorldManager.h"
 
 namespace survival {
 
@@ -12,6 +14,7 @@ using namespace engine;
 
 REGISTER_COMPONENT(ItemSpawner)
 REGISTER_COMPONENT(AddItemToInventory)
+REGISTER_COMPONENT(MorningSupply)
 REGISTER_COMPONENT(RestAfterUse)
 
 void ItemSpawner::SpawnItems() {
@@ -56,12 +59,37 @@ void AddItemToInventory::AddItemToCharacter(player::ICharacter* character) {
     auto* pockets = character ? character->GetModule<Inventory>() : nullptr;
     if (!pockets || m_Categories.empty()) return;
     const ItemInfo* item = ItemDatabase::GetRandomItemFromCategory(Random::Pick(m_Categories));
-    if (item && pockets->AddItem(std::make_shared<Item>(*item), ItemContainerFlags::Everything) > 0)
-        ItemPickup::SayPickedUp(*item, 1, true);
+    if (!item) return;
+    if (pockets->AddItem(std::make_shared<Item>(*item), ItemContainerFlags::Everything) > 0)
+        return ItemPickup::SayPickedUp(*item, 1, true);
+    ui::MessageDisplayerUI::Refuse("Camp/backpackFull");
+    if (auto* rest = GetComponent<RestAfterUse>()) rest->EndRest();
 }
 
 void AddItemToInventory::AddItemToCollider(Collider* collider) {
     if (collider) AddItemToCharacter(collider->GetComponentInParent<player::ICharacter>());
+}
+
+void MorningSupply::WhenCreated() {
+    world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &MorningSupply::Bring);
+}
+
+void MorningSupply::Bring() {
+    constexpr float near = 1;  // metres
+    const Vec3 here = GetTransform().Position();
+    for (const ItemPickup* thing : World::Get().FindAll<ItemPickup>())
+        if (thing->GetItem() && thing->GetItem()->Id() == m_Item &&
+            glm::distance(thing->GetTransform().Position(), here) < near)
+            return;
+    const ItemInfo& info = ItemDatabase::GetItemById(m_Item);
+    Instantiate(*info.m_Pickup, here, GetTransform().Rotation())
+        .Need<ItemPickup>()
+        .LinkWithItem(std::make_shared<Item>(info, m_Count));
+}
+
+void RestAfterUse::EndRest() {
+    CancelCalls();
+    Need<player::Interactable>().SetInteractionEnabled(true);
 }
 
 void RestAfterUse::WhenStarted() {

@@ -44,10 +44,24 @@ private:
                          (m_Categories))
 };
 
+/// Lays a few of the same thing down each morning, unless some are still there.
+class MorningSupply : public engine::Component {
+protected:
+    void WhenCreated() override;
+
+private:
+    void Bring();
+
+    ItemReference m_Item = 0;
+    int m_Count = 1;
+
+    BOOST_DESCRIBE_CLASS(MorningSupply, (engine::Component), (), (), (m_Item, m_Count))
+};
+
 /// Beside something usable: once used, it can't be used again for a while.
 class RestAfterUse : public engine::Component {
 public:
-    void EndRest() { Need<player::Interactable>().SetInteractionEnabled(true); }
+    void EndRest();
 
 protected:
     void WhenStarted() override;

@@ -63,7 +63,14 @@ void SellStationUI::SellButtonClicked() {
     const int total = Station() ? GetAllItemPrices() : 0;
     if (total <= 0) return;
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(total), true);
-    for (ItemSlot& slot : Station()->Contents()->Slots()) slot.SetItem(nullptr);
+    auto* drops = GetModule<ItemDropHandler>();
+    for (ItemSlot& slot : Station()->Contents()->Slots()) {
+        const std::shared_ptr<Item> sold = slot.GetItem();
+        slot.SetItem(nullptr);
+        // The price is that of the bare thing.
+        if (sold && drops)
+            for (const auto& part : sold->TakeOff()) drops->AddOrDrop(part);
+    }
 }
 
 }  // namespace survival

@@ -51,6 +51,7 @@ public:
     float GetNormalizedTime() const { return static_cast<float>(m_NormalizedTime); }  // 0: midnight, 1: the next one
     TimeOfDay GetTimeOfDay() const;
     GameTime GetGameTime() const { return {M_Time.Hour, M_Time.Minute, M_Time.Second}; }
+    int MinuteOfDay() const { return M_Time.Hour * 60 + M_Time.Minute; }
     float GetOclock() const { return static_cast<float>(M_Time.Hour); }
     float GetDayDurationInMinutes() const { return M_Time.DayDurationInMinutes; }  // real ones, for 24 hours
     float GetTimeIncrementPerSecond() const { return m_TimeIncrementPerSecond; }   // of the normalised time

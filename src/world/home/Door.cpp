@@ -135,6 +135,7 @@ Routine Door::Swing(Vec3 opener) {
         leaf.SetSolid(false);  // nobody is hit by it
     }
     Sound::PlayAt(opens ? m_DoorOpen : m_DoorClose, GetTransform().Position());
+    if (opens && side > 0) Sound::PlayAt(m_Bell, GetTransform().Position(), 0.6f);
     while (!leaves.front().IsAt(goals.front())) {
         for (std::size_t i = 0; i < leaves.size(); ++i)
             leaves[i].m_Model->SetLocalRotation(

@@ -37,6 +37,7 @@ protected:
     void Shut();  // at once
 
     engine::SoundClip m_DoorOpen = "shop/door_open", m_DoorClose = "shop/door_close", m_DoorLocked = "shop/door_locked";
+    engine::SoundClip m_Bell;  // rings when it opens for somebody who comes from behind it, as customers do
 
 private:
     struct Leaf {
@@ -75,7 +76,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(Door, (player::Interactable), (IsLocked, LockDoor, OpenClose), (),
                          (leaves, m_Name, m_AnimationSpeed, m_InteractionThreshold, m_LockedAnimationDuration,
-                          m_LockedAnimationRange, opensForPeople, m_DoorOpen, m_DoorClose, m_DoorLocked))
+                          m_LockedAnimationRange, opensForPeople, m_DoorOpen, m_DoorClose, m_DoorLocked, m_Bell))
 };
 
 }  // namespace world

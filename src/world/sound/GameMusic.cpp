@@ -1,7 +1,7 @@
 #include "world/sound/GameMusic.h"
 
 #include "engine/data/describe.h"
-#include "engine/sound/AudioSource.h"
+#include "engine/time/Time.h"
 #include "ui/KordavelRunner.h"
 #include "world/day/WorldManager.h"
 #include "world/sound/MusicManager.h"
@@ -31,10 +31,18 @@ void GameMusic::EachFrame() {
     const WorldManager* clock = WorldManager::Instance();
     const MusicManager* shop = MusicManager::Instance();
     const bool isEvening = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd;
-    const bool plays = isEvening && !(shop && shop->MusicPlaying() && shop->HasSpeakers());
-    if (plays == audioSource->IsPlaying()) return;
-    if (plays) audioSource->Play();
-    else audioSource->Stop();
+    if (const engine::SoundClip& tune = isEvening ? evening : day; audioSource->clip != tune) {
+        audioSource->Stop();
+        audioSource->clip = tune;
+        audioSource->loop = isEvening;
+        quiet = 0;
+    }
+    if (shop && shop->MusicPlaying() && shop->HasSpeakers()) return audioSource->Stop();
+    if (audioSource->IsPlaying()) return;
+    quiet -= engine::Time::delta;
+    if (quiet > 0) return;
+    audioSource->Play();
+    quiet = quietByDay;
 }
 
 }  // namespace world

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "engine/sound/SoundClip.h"
 
 namespace engine {
 class AudioSource;
@@ -8,8 +9,8 @@ class AudioSource;
 
 namespace world {
 
-/// The quiet tune after closing time, until the next day begins. It is silent while the shop's speakers play. Needs an
-/// AudioSource beside it.
+/// The music of the town: one quiet tune by day, with pauses, another after closing time until the next day begins. It
+/// is silent while the shop's speakers play. Needs an AudioSource beside it.
 class GameMusic : public engine::Component {
 protected:
     void WhenEnabled() override;
@@ -19,9 +20,12 @@ protected:
 private:
     void UpdateVolume();
 
+    engine::SoundClip day, evening;
+    float quietByDay = 45;  // seconds, counted from the tune's end
+    float quiet = 0;        // that are left of it
     engine::Ref<engine::AudioSource> audioSource;
 
-    BOOST_DESCRIBE_CLASS(GameMusic, (engine::Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(GameMusic, (engine::Component), (), (), (day, evening, quietByDay))
 };
 
 }  // namespace world

@@ -59,7 +59,7 @@ void MusicManager::AddSpeaker(AudioSource& speaker) {
     if (std::find(speakers.begin(), speakers.end(), &speaker) != speakers.end()) return;
     if (musicPlaying) musicTime = GetCurrentMusicTime();
     speakers.push_back(&speaker);
-    if (musicPlaying && quiet == 0) Start(speaker);
+    if (musicPlaying && quiet == 0) StartAll();  // one that joined alone would echo the others
 }
 
 void MusicManager::RemoveSpeaker(AudioSource& speaker) {

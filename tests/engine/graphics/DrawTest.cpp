@@ -178,6 +178,7 @@ TEST_F(DrawTest, ARoomWithLightOfItsOwnShowsTheEveningOutside) {
     EXPECT_EQ(evening.day, LightOfDay().day);
     EXPECT_EQ(evening.sun, Vec3(0));
     EXPECT_EQ(evening.lamps, room.lamps);
+    EXPECT_EQ(Daylight::Now(1, &room, false).day, room.day) << "without a window it is no evening";
 }
 
 TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {

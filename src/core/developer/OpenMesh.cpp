@@ -1,4 +1,4 @@
-#include "core/OpenMesh.h"
+#include "core/developer/OpenMesh.h"
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -95,6 +95,7 @@ void OpenMesh::OnClickOpen() {
     if (model)
         for (engine::SceneObject* part : model->ChildObjects()) engine::Destroy(part);
     model = &StrToModel(engine::ReadText(file));
+    model->GetTransform().SetParent(&GetTransform(), false);
 }
 
 }  // namespace core

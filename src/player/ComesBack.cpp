@@ -1,0 +1,49 @@
+#include "player/ComesBack.h"
+
+#include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
+#include "engine/object/object.h"
+#include "engine/physics/physics.h"
+
+#include <algorithm>
+
+namespace player {
+
+using namespace engine;
+
+REGISTER_COMPONENT(ComesBack)
+
+void ComesBack::LetGo(SceneObject& thing, Vec3 place) {
+    auto* known = thing.GetComponent<ComesBack>();
+    (known ? *known : thing.AddComponent<ComesBack>()).place = place;
+}
+
+void ComesBack::WhenStarted() {
+    constexpr float pause = 2;  // seconds
+    CallLater("Look", pause, pause);
+}
+
+bool ComesBack::IsLost() const {
+    constexpr float lowest = -10, highest = 10;  // metres, of the world's ground, and of a treetop on the hills
+    const Vec3 here = GetTransform().Position();
+    const auto* body = GetComponent<Rigidbody>();
+    if (here.y < lowest || !body || body->Velocity() != Vec3(0)) return here.y < lowest;
+    const auto below = Physics::RaycastAll({here + up * 0.3f, -up}, highest, {}, Triggers::Without);
+    const auto ground =
+        std::find_if(below.begin(), below.end(), [&](const RayHit& hit) { return hit.collider->Body() != body; });
+    return ground != below.end() && ground->collider->Object().Tag() == "Out of reach";
+}
+
+void ComesBack::Look() {
+    if (!IsLost()) return;
+    const Vec3 here = GetTransform().Position();
+    if (!place) place = Navigation::NearestPoint({here.x, 1, here.z}, 15);
+    if (!place) return;
+    GetTransform().SetPosition(*place + up);
+    if (auto* body = GetComponent<Rigidbody>()) {
+        body->SetVelocity(Vec3(0));
+        body->SetAngularVelocity(Vec3(0));
+    }
+}
+
+}  // namespace player

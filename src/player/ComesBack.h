@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/saves/ISaveableComponent.h"
+#include "engine/object/Component.h"
+
+#include <optional>
+
+namespace player {
+
+/// On everything that somebody may let go or throw. What comes to rest where nobody can walk, on the hills or below the
+/// world, is soon back where that was.
+class ComesBack : public engine::Component, public core::ISaveableComponent {
+public:
+    /// From somebody who stands at `place`.
+    static void LetGo(engine::SceneObject& thing, engine::Vec3 place);
+
+    SaveList SaveMembers() override { return {place}; }
+    void LoadMembers(const SaveList& members) override { members.Read(place); }
+
+protected:
+    void WhenStarted() override;
+
+private:
+    void Look();
+    bool IsLost() const;
+
+    std::optional<engine::Vec3> place;  // none: the nearest one where one can walk
+
+    BOOST_DESCRIBE_CLASS(ComesBack, (engine::Component), (Look), (), ())
+};
+
+}  // namespace player

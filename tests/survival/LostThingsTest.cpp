@@ -1,0 +1,61 @@
+#include "player/ComesBack.h"
+#include "player/PlayerInRoom.h"
+#include "support/Saving.h"
+#include "survival/items/Inventory.h"
+#include "survival/items/ItemPickup.h"
+#include "world/day/WorldManager.h"
+
+using namespace engine;
+
+namespace survival {
+namespace {
+
+constexpr int plank = 21, hatchet = 32, telescope = 51, javelin = 55;
+
+/// The player in the camp, by the fence before the hills in the east.
+class LostThingsTest : public Saving<player::PlayerInRoom> {
+protected:
+    static constexpr Vec3 byTheFence{46.3f, 0.65f, -35.5f};
+
+    LostThingsTest() {
+        EnterShop();
+        PutAt(byTheFence, 90);
+    }
+    static std::vector<ItemPickup*> Lying(int id) {
+        std::vector<ItemPickup*> all = World::Get().FindAll<ItemPickup>();
+        std::erase_if(all, [&](const ItemPickup* one) { return !one->GetItem() || one->GetItem()->Id() != id; });
+        return all;
+    }
+    void Take(int id) {
+        Lying(id).front()->OnInteract(Me());
+        RunSeconds(1, 0.05f);
+    }
+};
+
+TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
+    Take(hatchet);
+    Tap(Key::G);  // it takes a moment to reach the ground
+
+    ItemPickup& thrown = *Lying(javelin).front();  // over the fence, where nobody can go
+    thrown.GetTransform().SetPosition({52, 8, -35});
+    player::ComesBack::LetGo(thrown.Object(), byTheFence);
+    Lying(telescope).front()->GetTransform().SetPosition({48.5f, -4000, -35});  // by an older game
+
+    for (ItemPickup* one : Lying(plank)) World::Get().DestroyNow(&one->Object());
+    SaveAndLoad();
+    ASSERT_EQ(Lying(hatchet).size(), 1u);
+    RunSeconds(8, 0.05f);
+    for (const int id : {hatchet, javelin, telescope}) {
+        ASSERT_EQ(Lying(id).size(), 1u) << id;
+        EXPECT_LT(glm::distance(Lying(id).front()->GetTransform().Position(), byTheFence), 3) << id;
+    }
+    EXPECT_TRUE(Lying(plank).empty());
+    world::WorldManager::OnNextDayStarted.Raise();
+    world::WorldManager::OnNextDayStarted.Raise();
+    RunFrames(2);
+    ASSERT_EQ(Lying(plank).size(), 1u) << "new ones each morning, but no heap";
+    EXPECT_EQ(Lying(plank).front()->GetItem()->CurrentStackSize(), 8);
+}
+
+}  // namespace
+}  // namespace survival
