@@ -69,6 +69,7 @@ Routine OfficeUpgrade::OpenBehindCover() {
         co_await RealSeconds(0.2f);  // it is dark by then
     }
     RefreshUpgradeAreas();
+    co_await RealSeconds(0.5f);  // until all that is new is drawn
     if (cover) cover->Fade(false, 0, speed, ui::FadeScreenUI::HideLoading);
 }
 

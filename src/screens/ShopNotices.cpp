@@ -9,6 +9,8 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierPlayer.h"
+#include "customers/staff/StockerBrain.h"
+#include "customers/visit/CustomerShop.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
@@ -125,6 +127,13 @@ void ShopNotices::WhenCreated() {
     core::EventManager::OnPlayerDatabaseLoad.AddWhileEnabled(this, &ShopNotices::Listen);
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
+    const auto tellOf = [this](const char* entry, const char* icon) {
+        return [this, entry, icon](const core::ProductData& product) {
+            notices->AddNewNotification(Phrase::Entry(entry, {{"product", product.name}}), icon);
+        };
+    };
+    customers::CustomerShop::SoldOut.AddWhileEnabled(this, tellOf("Notices/soldOut", "icon:cart"));
+    customers::StoreWorkerBrain::WaitsForBoard.AddWhileEnabled(this, tellOf("Notices/noBoard", "icon:shelf"));
 }
 
 void ShopNotices::WhenEnabled() { Listen(); }

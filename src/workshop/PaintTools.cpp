@@ -4,6 +4,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Palette.h"
 #include "engine/input/Input.h"
+#include "engine/input/Keyboard.h"
 #include "engine/object/object.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
@@ -130,8 +131,9 @@ void PaintTools::EachFrame() {
         painted->Painter().Stroke(
             PointerRay(),
             {.size = BrushSize(), .hardness = 1 - softness->Value(), .color = color, .opacity = strength->Value()});
-    const bool both = Input::IsDown(Key::LeftControl) && Input::IsDown(Key::Z);
-    if (both && (Input::WentDown(Key::LeftControl) || Input::WentDown(Key::Z)) && !Input::IsTyping()) Undo();
+    const Key z = Keyboard::PlaceOf(Key::Z);
+    const bool both = Input::IsDown(Key::LeftControl) && Input::IsDown(z);
+    if (both && (Input::WentDown(Key::LeftControl) || Input::WentDown(z)) && !Input::IsTyping()) Undo();
     undoButton->SetInteractable(painted->Painter().CanUndo());
     FollowPointer();
 }

@@ -98,7 +98,7 @@ TEST_F(OnlineOrdersTest, EveryMorningBringsFiveThatCanBePacked) {
 TEST_F(OnlineOrdersTest, PaysOnceWhenEverythingIsInTheBox) {
     AcceptThreeBoxes();
     EXPECT_THAT(Screen(), HasSubstr("seconds"));
-    LookFrom({-1.4f, 0, 4.2f}, "Unsold box");
+    LookFrom({4.1f, 0, 6.6f}, "Unsold box");
     Tap(Key::F);
     RunSeconds(0.5f);
     shopfloor::PlaceableInteractInfoBase* held = shopfloor::HeldThings(Me()).Box();

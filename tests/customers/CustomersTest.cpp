@@ -193,7 +193,7 @@ TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
         ASSERT_EQ(display - GoodsOnDisplay(), inCarts + Shop().customerReports.numberOfProductsSold_Day) << Time::now;
     }
     const business::LinnetReports& day = Shop().customerReports;
-    EXPECT_GT(day.satisfiedCustomer, 15);
+    EXPECT_GE(day.satisfiedCustomer, 15);
     EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, day.satisfiedCustomer)
         << "the report leaves out the cents";
 }

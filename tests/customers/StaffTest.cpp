@@ -1,11 +1,13 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "customers/staff/RestBrain.h"
+#include "customers/staff/StockerBrain.h"
 #include "customers/staff/WorkerChairController.h"
 #include "customers/staff/WorkerSpawner.h"
 #include "customers/staff/WorkersManager.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
+#include "engine/ui/Theme.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/boxes/ProductCargoBox.h"
@@ -15,6 +17,7 @@
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
+#include "world/people/Person.h"
 
 #include <set>
 
@@ -146,6 +149,38 @@ TEST_F(Staff, AStockerFillsShelvesAndThrowsEmptyBoxesAway) {
     const ProductBoxController& left = small ? *small : *large;
     EXPECT_EQ(left.placeableInteractInfoBox->placedProductsCount, 5);
     EXPECT_TRUE(left.AssignedStorageShelfPoint);
+}
+
+TEST_F(Staff, AStockerSaysOnceWhatHasNoBoard) {
+    Fill(Board(0), "box_basic", 30);
+    Store(Box("box_basic", 4, {0, 0, 0}), 0);
+    Store(Box("box_ultra", 4, {0, 0, 0}), 3);
+    std::vector<int> missing;
+    StoreWorkerBrain::WaitsForBoard.Add(
+        &*shop, [&](const core::ProductData& product) { missing.push_back(product.specialId); });
+    Hire("barnaby");
+    RunSeconds(30, 0.1f);
+    EXPECT_EQ(missing, std::vector<int>{Id("box_ultra")});
+}
+
+TEST_F(Staff, WearTheUniformThatWasChosenAlsoAfterALoad) {
+    const Color chosen = Theme::GetColor("grape");
+    const auto shirt = [](const WorkerController& who) { return who.Need<world::Person>().GetLook().colors.at("top"); };
+    const WorkerController& barnaby = Hire("barnaby");
+    RunFrames(2);
+    EXPECT_NE(shirt(barnaby), chosen);
+    manager->UniformOf(core::WorkerType::StoreWorker, true).shirt = "grape";
+    WorkersManager::OnWorkerUniformCustomize.Raise();
+    EXPECT_EQ(shirt(barnaby), chosen);
+
+    const auto saved = manager->SaveMembers();
+    manager->UniformOf(core::WorkerType::StoreWorker, true).shirt = "";
+    manager->LoadMembers(saved);
+    manager->DismissalWorker(Assets::Find<core::WorkersScriptableObject>("barnaby")->workerData);
+    const WorkerController &again = Hire("barnaby"), &tilly = Hire("tilly");
+    RunFrames(2);
+    EXPECT_EQ(shirt(again), chosen);
+    EXPECT_NE(shirt(tilly), chosen) << "women have their own";
 }
 
 TEST_F(Staff, AStockerWithABoxThatFitsNowhereServesOtherBoards) {

@@ -410,7 +410,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     RunSeconds(0.5f);
     ASSERT_EQ(Done(), 2);
 
-    const Vec3 beforeShelf(-1.1f, 0, 6.2f);
+    const Vec3 beforeShelf(-1.85f, 0, 6.2f);
     const auto& board =
         World::Get().FindDeep("Shelf 1")->GetTransform().Find("Board 1")->Need<shopfloor::PlaceableInteractInfoShelf>();
     Face(beforeShelf, board);

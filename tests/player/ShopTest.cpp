@@ -52,7 +52,8 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     RunSeconds(0.5f);
     EXPECT_EQ(Thing("Warehouse door").Rotation(), shut);
 
-    const Vec3 before = Thing("Unsold box").Position();
+    const Vec3 before(-1.4f, 0, 5.2f);
+    Thing("Unsold box").SetPosition(before);
     PutAt(before + Vec3(0, 0, -0.9f));
     Hold({Key::W}, 1);
     EXPECT_GT(glm::distance(Thing("Unsold box").Position(), before), 0.7f);

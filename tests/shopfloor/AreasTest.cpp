@@ -88,7 +88,7 @@ TEST_F(AreasTest, RefusalsExplainThemselvesToThePlayerAlone) {
     } cases[] = {{empty, basic, "No more product!"},
                  {faster, basic, "Different product!"},
                  {basic, full, "The shelf is full!"},
-                 {basic, Area(stand), "Not suitable!"}};
+                 {basic, Area(stand), "This stands on: "}};
     for (const auto& [from, to, message] : cases) {
         const int before = from.placedProductsCount, there = to.placedProductsCount;
         messages.clear();

@@ -8,6 +8,7 @@
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "shopfloor/trash/TrashBoxController.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace shopfloor {
 
@@ -100,6 +101,23 @@ TEST_F(BuildTest, StandsOnlyOnItsGroundAndWhereThereIsRoom) {
     EXPECT_NEAR(shelf.GetTransform().Position().z + shelf.form.max.z, 5 - 0.01f, 0.001f);
 }
 
+TEST_F(BuildTest, SaysWhatIsInTheWay) {
+    Put("furniture/shop_shelf", {1, 0, 2.6f}, 180);
+    Put("furniture/shop_shelf", {3.5f, 0, 2.6f}, 180);
+    Placeable& pedestal = Put("furniture/pedestal", {0, 0, -3});
+    std::vector<std::string> said;
+    ui::MessageDisplayerUI::onCenterMessage.Add(&pedestal,
+                                                [&](const std::string& text, auto) { said.push_back(text); });
+    pedestal.StartMove(false);
+    for (const Vec3 point : {Vec3(2.25f, 0, 2.6f), Vec3(-2, 0, 1)}) {
+        LookAt({point.x, 0, 0.2f}, point);
+        if (point.x < 0) Allow(buildArea::CantBuildArea);
+        Press(InputKeyType::PlaceableModePlace);
+        RunSeconds(0.5f);
+    }
+    EXPECT_EQ(said, (std::vector<std::string>{"In the way: Shop Shelf", "It doesn't belong here"}));
+}
+
 TEST_F(BuildTest, JoinsItsNeighbour) {
     Placeable& first = Put("furniture/shop_shelf", {0, 0, 3}, 180);
     Placeable& second = Put("furniture/shop_shelf", {0, 0, -3}, 180);
@@ -155,9 +173,12 @@ TEST_F(BuildTest, WhatStandsOnABenchRidesAlong) {
     ASSERT_GT(speaker.GetTransform().Position().y, 0.5f);
     EXPECT_FALSE(bench.CanCarry());
 
-    const Vec3 apart = speaker.GetTransform().Position() - bench.GetTransform().Position();
+    const Vec3 there = speaker.GetTransform().Position(), apart = there - bench.GetTransform().Position();
     bench.StartMove(false);
     LookAt({0, 0, 0}, {1, 0, 2.6f});
+    Placeable& loaded = Put("furniture/speaker", {3, 0, -3});
+    loaded.LoadMembers(speaker.SaveMembers());
+    EXPECT_LT(glm::distance(loaded.GetTransform().Position(), there), 0.01f) << "both are saved where they stood";
     Press(InputKeyType::PlaceableModePlace);
     EXPECT_TRUE(bench.isPlaced);
     EXPECT_LT(glm::distance(speaker.GetTransform().Position() - bench.GetTransform().Position(), apart), 0.01f);

@@ -4,6 +4,8 @@
 #include "core/saves/LevelManager.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/storage/Background.h"
+#include "player/Player.h"
+#include "player/motion/CharacterControllerMotor.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/delivery/TruckItemSpawner.h"
 #include "shopfloor/delivery/TruckManager.h"
@@ -71,6 +73,16 @@ TEST_F(DeliveryTest, WhatIsPaidComesByTruckOnce) {
     EXPECT_EQ(Lying(), before + 6);
     EXPECT_EQ(trips, 1);
     EXPECT_EQ(OnTheWay(), 0u);
+}
+
+TEST_F(DeliveryTest, TheTruckTakesNobodyAlong) {
+    auto& motor = *player::Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>();
+    motor.TeleportNew({0, 0, -6}, Vec3(0), true);
+    RunSeconds(0.1f);
+    Order(1);
+    RunSeconds(12);
+    EXPECT_LT(std::abs(motor.GetTransform().Position().x), 1);
+    EXPECT_GT(std::abs(motor.GetTransform().Position().z + 6), 1) << "it would have driven through the player";
 }
 
 TEST_F(DeliveryTest, NewsWaitsUntilItWasSeen) {

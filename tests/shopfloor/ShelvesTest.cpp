@@ -1,6 +1,7 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/ProductSaveData.h"
+#include "engine/graphics/Model.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/areas/PlaceableInteractExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -49,12 +50,12 @@ protected:
     }
     static core::PlayerActionType Mode() { return core::InputManager::Instance()->CurrentPlayerActionType; }
     void LiftBox() {
-        Face({-1.4f, 0, 4.2f}, Box());
+        Face({4.1f, 0, 6.6f}, Box());
         Tap(Key::F);
         RunSeconds(0.5f);
         ASSERT_EQ(HeldThings(Me()).Box(), Box().placeableInteractInfoBox.Get());
     }
-    static constexpr Vec3 beforeShelf{-1.1f, 0, 6.2f};
+    static constexpr Vec3 beforeShelf{-1.85f, 0, 6.2f};
 };
 
 TEST_F(ShelvesTest, AreFilledFromTheBoxInTheArms) {
@@ -89,8 +90,8 @@ TEST_F(ShelvesTest, RefuseWhatDoesNotFitAndSayWhyOnce) {
         const char* board;
         Vec3 from;
         const char* answer;
-    } cases[] = {{"Shelf 2/Board 4", {3.3f, 0, 6.2f}, "Different product!"},
-                 {"Pigeonholes/Row 2", {-3.2f, 0, 6.3f}, "Not suitable!"}};
+    } cases[] = {{"Shelf 2/Board 4", {2.25f, 0, 6.2f}, "Different product!"},
+                 {"Pigeonholes/Row 2", {-3.6f, 0, 6.3f}, "This stands on: Shop Shelf"}};
     for (const auto& one : cases) {
         PlaceableInteractInfoShelf& board = At(one.board);
         const int before = board.placedProductsCount;
@@ -115,13 +116,29 @@ TEST_F(ShelvesTest, HandsTakeAsManyAsTheyHoldAndFillABox) {
     EXPECT_EQ(Mode(), core::PlayerActionType::ProductCarrying);
     EXPECT_THAT(Screen(), HasSubstr("Your hands are full!"));
 
-    Face({-1.4f, 0, 4.2f}, Box());
+    Face({4.1f, 0, 6.6f}, Box());
     EXPECT_THAT(Screen(), Not(HasSubstr("PLACE"))) << "its lid is shut";
     Face(beforeShelf, At("Shelf 1/Board 1"));
     Hold({Key::E}, 2);
     EXPECT_FALSE(hands.HasProductInHand());
     EXPECT_EQ(At("Shelf 1/Board 1").placedProductsCount, 6);
     EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
+TEST_F(ShelvesTest, KeepAGreenLineWhereTheGoodsInTheHandsFit) {
+    const auto line = [](const char* board) {
+        const auto* goods = At(board).ProductToMove();
+        return goods->GetComponentInChildren<Model>(true)->OutlineWidth() > 0;
+    };
+    Face(beforeShelf, At("Shelf 1/Board 2"));
+    Hold({Key::Mouse1}, 1);
+    Face(beforeShelf + Vec3(0, 0, -2), At("Shelf 2/Board 4"));
+    EXPECT_TRUE(line("Shelf 1/Board 3"));
+    EXPECT_FALSE(line("Shelf 2/Board 4")) << "other goods stand there";
+
+    Face(beforeShelf, At("Shelf 1/Board 2"));
+    Hold({Key::E}, 2);
+    EXPECT_FALSE(line("Shelf 1/Board 3")) << "the hands are empty";
 }
 
 TEST_F(ShelvesTest, KeepWhatIsInTheHandsThroughALoad) {

@@ -33,6 +33,8 @@ Element& Find(std::string_view name) {
 void PointAt(std::string_view name) { MoveTo(Find(name).ScreenCenter()); }
 
 void Click(std::string_view name, int button) {
+    // A click of its own. Without moving away it might be the second half of a double click.
+    if (Input::PointerPosition() == Find(name).ScreenCenter()) MoveTo({0, 0});
     PointAt(name);
     const auto key = static_cast<Key>(static_cast<int>(Key::Mouse0) + button);
     Input::Press(key);

@@ -42,6 +42,7 @@ void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
     hireButton->SetInteractable(mayWork);
     dismissalButton->Object().SetActive(hired);
     requiredCashierText->SetActive(unlocked && !hired && !mayWork);
+    firstDay->SetActive(unlocked && !hired && mayWork);
 }
 
 void WorkersUIBase::OpenUI() {

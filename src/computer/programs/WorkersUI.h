@@ -21,11 +21,11 @@ public:
 private:
     engine::Ref<engine::UiImage> avatarImage;
     engine::Ref<engine::Label> nameText, workerTypeNameText, statusText, salaryText, levelText;
-    engine::Ref<engine::SceneObject> levelInfo, status, work, requiredCashierText;
+    engine::Ref<engine::SceneObject> levelInfo, status, work, requiredCashierText, firstDay;
 
     BOOST_DESCRIBE_CLASS(WorkersUI_Template, (engine::Component), (hireButton, dismissalButton), (),
                          (avatarImage, nameText, workerTypeNameText, statusText, salaryText, levelText, levelInfo,
-                          status, work, requiredCashierText))
+                          status, work, requiredCashierText, firstDay))
 };
 
 /// A page of the staff program. Who is hired costs a day's salary at once; nobody gives anything back when they go.

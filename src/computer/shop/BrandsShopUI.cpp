@@ -44,6 +44,7 @@ void BrandsShopUI::CreateContentItems() {
                 auto& card = Instantiate(*shown.productsShopContentTemplate, &*shown.productsParent).Need<GoodsCard>();
                 card.SetPicture(isBigBox ? data.bigBoxMarketIcon : data.marketIcon, data.name);
                 card.SetPackCount(data.GetPackCount(isBigBox));
+                card.ShowFurniture(data);
                 card.OfferChart(data, isBigBox);
                 card.addCartButton->onClick.Add(this,
                                                 [this, &data, isBigBox] { itemShopCartUi->AddCart(data, isBigBox); });

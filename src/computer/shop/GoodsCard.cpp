@@ -3,6 +3,7 @@
 #include "computer/ComputerUI.h"
 #include "core/catalogue/ProductData.h"
 #include "engine/data/describe.h"
+#include "shopfloor/furniture/furnitureFor.h"
 
 namespace computer {
 
@@ -18,6 +19,11 @@ void GoodsCard::SetPicture(const std::string& picture, const Phrase& name) {
 void GoodsCard::SetPackCount(int count) {
     pack->SetActive(count > 1);
     quantityText->SetText(std::to_string(count) + "x");
+}
+
+void GoodsCard::ShowFurniture(const core::ProductData& product) {
+    furniture->SetActive(product.placePointType != core::ProductPlacePointType::Normal);
+    furnitureText->SetText(shopfloor::FurnitureFor(product.placePointType));
 }
 
 void GoodsCard::OfferChart(const core::ProductData& product, bool isBigBox) {

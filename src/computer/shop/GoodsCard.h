@@ -20,6 +20,8 @@ public:
 
     void SetPicture(const std::string& picture, const engine::Phrase& name);
     void SetPackCount(int count);  // 1 is not shown
+    /// What it stands on, unless an ordinary shelf will do.
+    void ShowFurniture(const core::ProductData& product);
     /// The button for its chart, if its price drifts.
     void OfferChart(const core::ProductData& product, bool isBigBox);
 
@@ -32,12 +34,14 @@ public:
 private:
     engine::Ref<engine::Button> chartButton;
     engine::Ref<engine::UiImage> icon;
-    engine::Ref<engine::Label> nameText, quantityText, priceText, levelText, shelfStockText, storageStockText;
-    engine::Ref<engine::SceneObject> pack, levelInfo, stock, buy, unlockAdsButtonParent;
+    engine::Ref<engine::Label> nameText, quantityText, priceText, levelText, shelfStockText, storageStockText,
+        furnitureText;
+    engine::Ref<engine::SceneObject> pack, furniture, levelInfo, stock, buy, unlockAdsButtonParent;
 
     BOOST_DESCRIBE_CLASS(GoodsCard, (engine::Component), (addCartButton, adButton), (),
                          (chartButton, icon, nameText, quantityText, priceText, levelText, shelfStockText,
-                          storageStockText, pack, levelInfo, stock, buy, unlockAdsButtonParent))
+                          storageStockText, furnitureText, pack, furniture, levelInfo, stock, buy,
+                          unlockAdsButtonParent))
 };
 
 }  // namespace computer

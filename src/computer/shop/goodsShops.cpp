@@ -64,6 +64,7 @@ void ProductsShopFurnitureBased::CreateContentItems() {
         GoodsCard& card = NewCard();
         card.SetPicture(product->isBigBox ? product->bigBoxMarketIcon : product->marketIcon, product->name);
         card.SetPackCount(product->GetPackCount(product->isBigBox));
+        card.ShowFurniture(*product);
         card.OfferChart(*product, product->isBigBox);
         card.addCartButton->onClick.Add(this,
                                         [this, product] { itemShopCartUi->AddCart(*product, product->isBigBox); });

@@ -45,7 +45,7 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     scrollCam->Show();
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
-    brandCollectionWiewUI->ChooseOwnedSeries();
+    brandCollectionWiewUI->ChooseOwnedSeries(selectedExhibitShelf ? 2 : 1);
     ListElements();
     if (collection::PlayerCollectionsManager::Instance()->CheckCollectionCount()) GarageCarActive();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);
@@ -92,7 +92,11 @@ void BrandCollectionWiewManager::ListElements() {
     StopAllRoutines();
     for (const auto& card : collectionPackList) Destroy(&card->Object());
     collectionPackList.clear();
-    const auto cars = brandCollectionWiewUI->Cars();
+    auto cars = brandCollectionWiewUI->Cars();
+    if (selectedExhibitShelf)  // what is spare comes first
+        std::ranges::stable_partition(cars, [](const auto& car) {
+            return collection::CollectionSaveData(*car->productData.carDataSO)->count > 1;
+        });
     brandCollectionWiewUI->ShowCounts(cars);
     TurnTo(0);
     StartRoutine(Hang(cars));
@@ -110,6 +114,7 @@ Routine BrandCollectionWiewManager::Hang(std::vector<Ref<core::ProductScriptable
             co_await FixedStep{};
             auto& card = Instantiate(*cardPrefab, place).Need<ToyCarSelectable>();
             card.SetCardPack(**car++);
+            if (selectedExhibitShelf) card.MarkLastCopy();
             card.SetSelectable(wall->SiblingIndex() == currentShelf);
             card.onClick.Add(this, [this, &card] { Choose(card); });
             card.PlaySwing();

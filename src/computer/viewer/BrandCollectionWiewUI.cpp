@@ -23,11 +23,16 @@ std::vector<Ref<core::ProductScriptableObjects>> BrandCollectionWiewUI::Cars() c
     return collection::FindCars(filterDropDown->Value(), orderDropDown->Value(), showAllCarDropDown->Value() == 1);
 }
 
-void BrandCollectionWiewUI::ChooseOwnedSeries() {
-    const auto isOwned = [](int series) { return !collection::FindCars(series, 0, true).empty(); };
+void BrandCollectionWiewUI::ChooseOwnedSeries(int copies) {
+    const auto isOwned = [&](int series) {
+        return std::ranges::any_of(collection::FindCars(series, 0, true), [&](const auto& car) {
+            return collection::CollectionSaveData(*car->productData.carDataSO)->count >= copies;
+        });
+    };
     const int all = int(filterDropDown->Options().size());
     int series = filterDropDown->Value();
     for (int tried = 0; tried < all && !isOwned(series); ++tried) series = (series + 1) % all;
+    if (copies > 1 && !isOwned(series)) return ChooseOwnedSeries();
     filterDropDown->SetQuietly(series);
 }
 

@@ -16,8 +16,8 @@ public:
     engine::Ref<engine::Button> leftArrow, rightArrow, closeButton, listButton, skillCardsButton;
 
     std::vector<engine::Ref<core::ProductScriptableObjects>> Cars() const;
-    /// Goes on to a series of which the player has a car, if they have none of this one.
-    void ChooseOwnedSeries();
+    /// Goes on to a series of which the player has a car, if they have none of this one; or so many copies of one.
+    void ChooseOwnedSeries(int copies = 1);
     bool AnyDropDownExpanded() const;
     /// How many of `cars` the player has, and of all that there are.
     void ShowCounts(const std::vector<engine::Ref<core::ProductScriptableObjects>>& cars);

@@ -44,6 +44,12 @@ collection::CollectionSaveDataBase& ToyCarSelectable::Record() const {
 }
 bool ToyCarSelectable::IsOwned() const { return Record().count > 0; }
 
+void ToyCarSelectable::MarkLastCopy() {
+    if (Record().count != 1) return;
+    countText->SetActive(true);
+    countText->GetComponentInChildren<Label>(true)->SetText(Phrase::Entry("General5/lastCopy"));
+}
+
 void ToyCarSelectable::SetSelectable(bool on) {
     selectable = on;
     if (!on) PointerLeft({});

@@ -21,6 +21,8 @@ public:
 
     void SetCardPack(core::ProductScriptableObjects& shown);
     bool IsOwned() const;
+    /// Says so, when it is the only one.
+    void MarkLastCopy();
     /// It hangs before the player.
     void SetSelectable(bool on);
     /// On its hook, as after a knock.

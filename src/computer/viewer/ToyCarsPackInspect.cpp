@@ -36,9 +36,12 @@ void ToyCarsPackInspect::ShowCarInspect(ToyCarSelectable& card) {
     Sound::Play("goods/toy_take");
     carInspectUI->OpenUI(*card.car);
     overlay->SetActive(false);
+    core::UpdateManager::RemoveUpdate(turning);
+    turning = core::UpdateManager::AddUpdate([this] { Turn(); });
 }
 
 void ToyCarsPackInspect::HideCarInspect() {
+    core::UpdateManager::RemoveUpdate(turning);
     carInspectUI->Close();
     overlay->SetActive(true);
     Tween::Fade(*shade, 0, 0.3f);
@@ -56,7 +59,7 @@ void ToyCarsPackInspect::PutBack() {
     card->PlaySwing();
 }
 
-void ToyCarsPackInspect::EachFrame() {
+void ToyCarsPackInspect::Turn() {
     if (!toyCarPack) return;
     constexpr float degreesPerPixel = 0.3f;
     if (Input::WentDown(Key::Mouse0) || !Input::IsDown(Key::Mouse0)) currentRotationX = currentRotationY = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "computer/viewer/CarInspectUI.h"
+#include "core/UpdateManager.h"
 #include "engine/graphics/Model.h"
 #include "engine/graphics/Sprite.h"
 
@@ -15,11 +16,9 @@ public:
     void HideCarInspect();
     bool IsShowing() const { return toyCarPack; }
 
-protected:
-    void EachFrame() override;
-
 private:
     void PutBack();
+    void Turn();
 
     engine::Ref<ToyCarSelectable> toyCarPack;  // where the pack belongs
     engine::Ref<ToyCarSelectable> returning;   // while it flies back there
@@ -29,6 +28,7 @@ private:
     engine::Ref<engine::Sprite> shade;  // over all that lies behind
     engine::Ref<CarInspectUI> carInspectUI;
     engine::Ref<engine::SceneObject> overlay;  // hidden meanwhile
+    core::UpdateManager::Token turning = 0;    // while one is shown
 
     BOOST_DESCRIBE_CLASS(ToyCarsPackInspect, (engine::Component), (), (), (pack, shade, carInspectUI, overlay))
 };

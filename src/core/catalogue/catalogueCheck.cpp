@@ -148,10 +148,16 @@ void CheckBrands() {
             check.That(
                 brand.childProductsUnlockLevels.size() == 2 * brand.productsOwnedBrand->productsOwnedBrandList.size(),
                 "childProductsUnlockLevels needs two levels for each product: for its pack and its large pack");
-        if (brand.productsOwnedBrand)
-            for (const auto& product : brand.productsOwnedBrand->productsOwnedBrandList)
-                check.That(!product->productData.bigBoxMarketIcon.empty(),
-                           "its product '" + product->Id() + "' has no bigBoxMarketIcon for the large pack");
+        if (!brand.productsOwnedBrand) continue;
+        for (std::size_t i = 0; const auto& product : brand.productsOwnedBrand->productsOwnedBrandList) {
+            const std::string name = "its product '" + product->Id() + "' ";
+            check.That(!product->productData.bigBoxMarketIcon.empty(),
+                       name + "has no bigBoxMarketIcon for the large pack");
+            const int sold = i == 0 ? brand.unlockLevel : brand.childProductsUnlockLevels.at(i);
+            check.That(product->productData.unlockLevel == sold,
+                       name + "is sold from level " + std::to_string(sold) + " on, which must be its unlockLevel");
+            i += 2;
+        }
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
+#include "engine/input/Keyboard.h"
 #include "engine/storage/KeyValues.h"
 
 namespace core {
@@ -47,6 +48,13 @@ void InputDataHolder::ResetAll() {
 
 void InputDataHolder::LoadKeyboinds() {
     for (InputData& input : inputs) input.LoadKeybinds();
+    // A chosen key was once stored by the letter that it wrote, and is now by its place on an English keyboard.
+    constexpr const char* byPlace = "INPUT:byPlace";
+    if (engine::KeyValues::Has(byPlace)) return;
+    engine::KeyValues::SetInt(byPlace, 1);
+    for (InputData& input : inputs)
+        if (input.selectedKeycode != input.keycode)
+            input.ChangeKeybindAndSave(engine::Keyboard::PlaceOf(input.selectedKeycode));
 }
 
 InputData* InputDataHolder::Find(InputKeyType type) {

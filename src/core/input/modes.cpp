@@ -24,7 +24,7 @@ constexpr InputMode modes[] = {
     {Type::CarryPaintRoller, {}, At(Paintable)},
     {Type::PlaceableAndCarryable, {.other = true}, At(Shelf, Trash)},
     {Type::OfficePaintStore, {}, std::nullopt},
-    {Type::ProductBox, {.other = true}, At(Shelf, Trash, StorageShelfPoint, ProductBox)},
+    {Type::ProductBox, {.other = true}, At(Shelf, Trash, StorageShelfPoint, ProductBox, ExhibitShelf)},
     {Type::CarCarrying, {.other = true}, At(Shelf, ProductBox, ExhibitShelf)},
     {Type::CashierPosMachine, {}, std::nullopt},
     {Type::HuntHouseToyCarCarry, {.other = true}},

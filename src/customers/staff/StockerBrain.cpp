@@ -1,6 +1,8 @@
 #include "customers/staff/StockerBrain.h"
 
+#include "core/catalogue/ProductData.h"
 #include "customers/staff/RestBrain.h"
+#include "customers/visit/CustomerSpeechBubble.h"
 #include "engine/data/describe.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/boxes/ProductBoxController.h"
@@ -68,7 +70,17 @@ Routine StoreWorkerBrain::UpdateBrain() {
         co_await GoToCarryableObject(pick);
     } else {
         working = false;
+        SayWhyWaiting();
     }
+}
+
+/// Once for each product.
+void StoreWorkerBrain::SayWhyWaiting() {
+    const core::ProductData* product = WorkerUtility::ProductWithoutBoard();
+    if (std::exchange(waitsFor, product) == product || !product) return;
+    WaitsForBoard.Raise(*product);
+    if (auto* bubble = GetComponentInChildren<CustomerSpeechBubble>(true))
+        bubble->ShowMessage(Phrase::Entry("CustomerMessages/noBoard", {{"product", product->name}}), Mood::notFound);
 }
 
 /// The box stands where its worker rests until it is wanted again.

@@ -20,11 +20,17 @@ private:
 /// Keeps the shelves filled from the boxes on the racks and in the delivery area.
 class StoreWorkerBrain : public StockerBrain {
 public:
+    /// There is nothing to do but with this product, and no board for that yet.
+    static inline engine::Event<const core::ProductData&> WaitsForBoard;
+
     engine::Routine UpdateBrain() override;
 
 private:
     engine::Routine GoToShelfForFill(ShelfPick pick);
     engine::Routine PutAside();
+    void SayWhyWaiting();
+
+    const core::ProductData* waitsFor = nullptr;
 
     BOOST_DESCRIBE_CLASS(StoreWorkerBrain, (StockerBrain), (), (), ())
 };

@@ -1,5 +1,6 @@
 #include "customers/staff/WorkerUtility.h"
 
+#include "core/catalogue/ContainerManager.h"
 #include "customers/visit/AIController.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Random.h"
@@ -108,6 +109,18 @@ BoxPick SelectRandomProduct(const AIController& worker) {
         if (const BoxPick pick = GetProductBoxInStorageShelfs(worker, product); pick.box) return pick;
     }
     return {};
+}
+
+const core::ProductData* ProductWithoutBoard() {
+    const LinnetController& shop = *LinnetController::Instance();
+    const auto hasBoard = [&](int product) {
+        return std::ranges::any_of(shop.placeableInteractList,
+                                   [&](const auto& area) { return area && area->lastProductSpecialId == product; });
+    };
+    for (const auto& box : shop.productBoxesList)
+        if (box && box->placeableInteractInfoBox->placedProductsCount > 0 && !hasBoard(ProductOf(*box)))
+            return &core::ContainerManager::FindProduct(ProductOf(*box))->productData;
+    return nullptr;
 }
 
 ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId) {

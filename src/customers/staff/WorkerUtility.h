@@ -2,6 +2,9 @@
 
 #include "engine/object/object.h"
 
+namespace core {
+struct ProductData;
+}
 namespace shopfloor {
 class PlaceableInteractInfoBase;
 class ProductBoxController;
@@ -38,6 +41,8 @@ BoxPick GetUnstockedStorageBox(const AIController& worker);
 BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId);
 /// The same for any product that a shelf has run short of.
 BoxPick SelectRandomProduct(const AIController& worker);
+/// The product of a box that no shelf has a board for; null when there is none.
+const core::ProductData* ProductWithoutBoard();
 /// A box that this could be put into, if possible one with more of it.
 BoxPick GetBoxWithRoom(const AIController& worker, const shopfloor::ProductsInfoBase& product);
 /// A shelf with this product and room for more of it.

@@ -13,6 +13,12 @@ bool WorkerSaveDataHolder::HasWorker(std::string_view workerDataSpecialId) const
     });
 }
 
+Uniform& WorkersManager::UniformOf(core::WorkerType work, bool isMan) {
+    const auto index = 2 * static_cast<std::size_t>(work) + (isMan ? 1 : 0);
+    if (uniforms.size() <= index) uniforms.resize(index + 1);
+    return uniforms[index];
+}
+
 void WorkersManager::HireWorker(const core::WorkerData& worker) {
     if (workersSaveDataHolder.HasWorker(worker.specialId)) return;
     workersSaveDataHolder.allWorkerSaveDataList.push_back({worker.specialId});

@@ -1,11 +1,8 @@
 #pragma once
 
 #include "core/Singletons.h"
+#include "core/catalogue/WorkerData.h"
 #include "core/saves/ISaveableComponent.h"
-
-namespace core {
-struct WorkerData;
-}
 
 namespace customers {
 
@@ -22,6 +19,12 @@ struct WorkerSaveDataHolder {
     BOOST_DESCRIBE_CLASS(WorkerSaveDataHolder, (), (allWorkerSaveDataList), (), ())
 };
 
+/// Colours of the theme, by their names; empty ones are as usual.
+struct Uniform {
+    std::string shirt, apron;
+    BOOST_DESCRIBE_CLASS(Uniform, (), (shirt, apron), (), ())
+};
+
 /// Who works in the shop and its warehouse. Cashiers belong to their desks. WorkerSpawner lets them come and go.
 class WorkersManager : public core::pinnacrest::Singleton<WorkersManager>, public core::ISaveableComponent {
 public:
@@ -33,10 +36,16 @@ public:
     void HireWorker(const core::WorkerData& worker);
     void DismissalWorker(const core::WorkerData& worker);
 
-    SaveList SaveMembers() override { return {workersSaveDataHolder}; }
-    void LoadMembers(const SaveList& members) override { members.Read(workersSaveDataHolder); }
+    /// What women and men at each kind of work wear. Raise the event after a change.
+    Uniform& UniformOf(core::WorkerType work, bool isMan);
+    static inline engine::Event<> OnWorkerUniformCustomize;
+
+    SaveList SaveMembers() override { return {workersSaveDataHolder, uniforms}; }
+    void LoadMembers(const SaveList& members) override { members.Read(workersSaveDataHolder, uniforms); }
 
 private:
+    std::vector<Uniform> uniforms;
+
     BOOST_DESCRIBE_CLASS(WorkersManager, (engine::Component), (workersSaveDataHolder), (), ())
 };
 

@@ -26,6 +26,9 @@ class CustomerShop : public AIController, public race::IRaceGuest {
 public:
     static constexpr int SKILLPOINT_COUNT_EVERT_PRODUCT = 5;  // experience for each product sold
 
+    /// Somebody took the last one that the shop had of what can be ordered, and none is on its way.
+    static inline engine::Event<const core::ProductData&> SoldOut;
+
     std::vector<CustomerBuyItemList> BuyModelList;
     CustomerCartHolder customerCart;
     std::vector<engine::Ref<shopfloor::ProductsInfoBase>> productsInfoList;  // on the belt, in its order

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/object/World.h"
 #include "engine/time/Random.h"
 
 namespace customers {
@@ -34,6 +35,12 @@ void CustomerSpeechBubble::ShowMessage(Phrase message, Mood mood) {
 }
 
 void CustomerSpeechBubble::Say(Mood mood) {
+    // In a queue one after the other, or their bubbles would cover one another.
+    constexpr float near = 2;  // metres
+    const auto speaksNear = [this](const CustomerSpeechBubble* other) {
+        return other != this && glm::distance(other->GetTransform().Position(), GetTransform().Position()) < near;
+    };
+    if (mood == Mood::waiting && std::ranges::any_of(World::Get().FindAll<CustomerSpeechBubble>(), speaksNear)) return;
     const auto& words = moods[int(mood)];
     ShowMessage(Phrase::Entry(Text("CustomerMessages/", words.entry, Random::Int(1, words.count + 1))), mood);
 }

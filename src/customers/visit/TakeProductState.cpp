@@ -5,6 +5,7 @@
 #include "engine/base/Money.h"
 #include "engine/sound/Sound.h"
 #include "shopfloor/areas/PlaceableAreaRoot.h"
+#include "shopfloor/delivery/TruckManager.h"
 #include "shopfloor/placing/Placeable.h"
 #include "world/people/Person.h"
 
@@ -44,6 +45,16 @@ Routine TakeProductState::SearchItemInCurrentPlaceableArea(core::ProductData* pr
     }
 }
 
+namespace {
+bool IsSoldOut(const core::ProductData& product) {
+    using enum core::ProductType;
+    const bool canBeOrdered =
+        product.productType != Car && product.productType != Skill && product.productType != CombinedBoxes;
+    return canBeOrdered && product.ShelfStock + product.StorageStock == 0 &&
+           !shopfloor::TruckManager::Brings(product.specialId);
+}
+}  // namespace
+
 Routine TakeProductState::TakeItemsFromShelfWithAnimation(Ref<ProductsInfoBase> thing, Area area) {
     core::ProductData& product = thing->Data();
     const Vec3 place = thing->supriseBoxRenderer ? thing->supriseBoxRenderer->WorldBounds().Center()
@@ -54,6 +65,7 @@ Routine TakeProductState::TakeItemsFromShelfWithAnimation(Ref<ProductsInfoBase> 
     const int index = int(std::find(standing.begin(), standing.end(), thing) - standing.begin());
     area->CustomerTakedProduct(*thing);
     thing->ShowPack(true);
+    if (IsSoldOut(product)) CustomerShop::SoldOut.Raise(product);
     // As the tag says it, in whole cents.
     const double price = std::round(Money(product.productSaveData()->currentPlayerSellPrice).ToDouble() * 100) / 100;
     thing->CurrentPlayerSellPrice = float(customer.customerCart.AddItemToCart(product, price, *thing, {area, index}));

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/input/InputAction.h"
+#include "engine/input/Keyboard.h"
 #include "engine/object/Component.h"
 
 #include <SDL2/SDL.h>
@@ -39,7 +40,8 @@ bool Writes(Key key) {
     return (key >= Key::Space && key < Key::Delete) || (key >= Key::Keypad0 && key < Key::KeypadEnter);
 }
 bool Edits(Key key) {
-    return key == Key::Backspace || key == Key::Delete || (key >= Key::Up && key <= Key::End && key != Key::Insert);
+    return key == Key::Backspace || key == Key::Tab || key == Key::Enter || key == Key::KeypadEnter ||
+           key == Key::Delete || (key >= Key::Up && key <= Key::End && key != Key::Insert);
 }
 
 /// A pad goes through screens as the arrow keys, Enter and Escape do.
@@ -79,7 +81,8 @@ bool GiveEscapeToOwner() {
 void TakeKeystroke(Key key) {
     const bool control = Input::IsDown(Key::LeftControl) || Input::IsDown(Key::RightControl);
     if (state.typing && (control || !Writes(key)) && key < Key::Mouse0)
-        state.typed.push_back({"", key, Input::IsDown(Key::LeftShift) || Input::IsDown(Key::RightShift), control});
+        state.typed.push_back(
+            {"", Keyboard::LetterAt(key), Input::IsDown(Key::LeftShift) || Input::IsDown(Key::RightShift), control});
 }
 
 void TakeDown(Key key) {
@@ -134,34 +137,15 @@ Key FromSdlCode(SDL_Keycode code) {
     if (code >= SDLK_F1 && code <= SDLK_F12) return counted(Key::F1, code - SDLK_F1);
     if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return counted(Key::Keypad1, code - SDLK_KP_1);
     if (const auto found = others.find(code); found != others.end()) return found->second;
-    // SDL, too, numbers the keys that write a character by that character.
+    // SDL, too, numbers these by their character: Enter, Escape, space and the like.
     return code > 0 && code < 128 && KeyName(static_cast<Key>(code)) != "None" ? static_cast<Key>(code) : Key::None;
 }
 
-/// By the letter on the key; where that is no Latin one, by the key's place on a keyboard for English.
+/// Keys that write go by their place, so that one walks with the same fingers on every keyboard; all others by what
+/// they do, as players may have exchanged those.
 Key FromSdl(const SDL_Keysym& key) {
-    static const std::unordered_map<SDL_Scancode, SDL_Keycode> english = [] {
-        std::unordered_map<SDL_Scancode, SDL_Keycode> codes = {
-            {SDL_SCANCODE_0, SDLK_0},
-            {SDL_SCANCODE_MINUS, SDLK_MINUS},
-            {SDL_SCANCODE_EQUALS, SDLK_EQUALS},
-            {SDL_SCANCODE_LEFTBRACKET, SDLK_LEFTBRACKET},
-            {SDL_SCANCODE_RIGHTBRACKET, SDLK_RIGHTBRACKET},
-            {SDL_SCANCODE_BACKSLASH, SDLK_BACKSLASH},
-            {SDL_SCANCODE_SEMICOLON, SDLK_SEMICOLON},
-            {SDL_SCANCODE_APOSTROPHE, SDLK_QUOTE},
-            {SDL_SCANCODE_GRAVE, SDLK_BACKQUOTE},
-            {SDL_SCANCODE_COMMA, SDLK_COMMA},
-            {SDL_SCANCODE_PERIOD, SDLK_PERIOD},
-            {SDL_SCANCODE_SLASH, SDLK_SLASH},
-        };
-        for (int i = 0; i < 26; ++i) codes[static_cast<SDL_Scancode>(SDL_SCANCODE_A + i)] = SDLK_a + i;
-        for (int i = 0; i < 9; ++i) codes[static_cast<SDL_Scancode>(SDL_SCANCODE_1 + i)] = SDLK_1 + i;
-        return codes;
-    }();
-    if (const Key named = FromSdlCode(key.sym); named != Key::None) return named;
-    const auto found = english.find(key.scancode);
-    return found == english.end() ? Key::None : FromSdlCode(found->second);
+    const Key place = Keyboard::FromScancode(key.scancode);
+    return place == Key::None ? FromSdlCode(key.sym) : place;
 }
 
 Key MouseButton(int button) {

@@ -16,7 +16,7 @@ namespace engine {
 /// What somebody types into a text field: a piece of text, or a key that writes nothing. Held keys repeat.
 struct Keystroke {
     std::string text;
-    Key key = Key::None;
+    Key key = Key::None;  // by the letter, for shortcuts
     bool shift = false, control = false;
 };
 
@@ -51,7 +51,7 @@ public:
     static void TakeEscape(Referable* owner, std::function<void()> press);
     static void LeaveEscape(const Referable* owner);
 
-    /// While a text field is edited, keys that write, erase or move the caret go to it alone.
+    /// While a text field is edited, keys that write, erase, move the caret or end it go to it alone.
     static void StartTyping();
     static void StopTyping();
     static bool IsTyping();

@@ -1,6 +1,7 @@
 #include "engine/input/Key.h"
 
 #include "engine/data/DataReader.h"
+#include "engine/input/Keyboard.h"
 
 #include <nlohmann/json.hpp>
 
@@ -76,8 +77,7 @@ std::string KeyLabel(Key key) {
         default:
             break;
     }
-    if (key > Key::Space && key < Key::A && (key < Key::Digit0 || key > Key::Digit9))  // signs are their own code
-        return {static_cast<char>(key)};
+    if (std::string printed = Keyboard::Print(key); !printed.empty()) return printed;
     std::string label;
     bool afterDigit = false;
     for (const char c : KeyName(key)) {
@@ -86,7 +86,7 @@ std::string KeyLabel(Key key) {
         label += c;
         afterDigit = digit;
     }
-    return label.starts_with("Digit ") ? label.substr(6) : label;
+    return label;
 }
 
 void ReadData(const Json& value, Key& out, DataReader& reader) {

@@ -9,8 +9,7 @@ namespace engine {
 
 // clang-format off
 /// Keys and mouse buttons. Their names and numbers stand in data files and in players' settings: never change them.
-/// A letter is the key that writes it on the player's keyboard; where that keyboard has no Latin letters, the one in
-/// its usual place.
+/// A letter, digit or sign is the place where an English keyboard has it; Keyboard.h knows what the player's has there.
 enum class Key {
     None = 0,
     Backspace = 8, Tab = 9, Enter = 13, Escape = 27, Space = 32, Quote = 39, Comma = 44, Minus, Period, Slash,
@@ -32,7 +31,7 @@ enum class Key {
 std::string KeyName(Key key);
 /// False, and `out` as before, when no key has this name.
 bool KeyFromName(std::string_view name, Key& out);
-/// "Left Shift", as it is shown; the mouse buttons are "LMB", "RMB" and "MMB".
+/// "Left Shift", as it is shown, or what is printed on the key; the mouse buttons are "LMB", "RMB" and "MMB".
 std::string KeyLabel(Key key);
 
 void ReadData(const Json& value, Key& out, DataReader& reader);

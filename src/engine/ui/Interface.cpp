@@ -22,10 +22,21 @@ namespace {
 
 constexpr float dragFrom = 6;         // pixels that a press must move before it is a drag
 constexpr double doubleClick = 0.35;  // seconds
+constexpr double oneAct = 0.5;        // seconds from the first of several quick clicks
+
+/// Quick clicks at one place, without moving away, are one act, and count for what stood there when it began: a button
+/// that has come in place of the first one, such as "Dismiss" after "Hire" or the next window's cross, gets none.
+struct Act {
+    Ref<SceneObject> target;
+    bool onInterface = false;
+    Vec2 at{0};
+    double since = -1;
+};
 
 struct Press {
     Ref<SceneObject> object;  // who got it
     Ref<SceneObject> dragged;
+    Act act;
     Vec2 at{0};
     bool down = false, dragging = false;
     double lastClick = -1;
@@ -105,10 +116,19 @@ void Hover(SceneObject* object, const PointerEvent& event) {
         if (o && !has(before, o)) Tell(o, [&](PointerTarget& t) { t.PointerEntered(event); });
 }
 
+/// Whether a press is meant for this target, and not for what was there a moment ago.
+bool IsMeant(Act& act, SceneObject* target, Vec2 at) {
+    if (Time::realNow < act.since + oneAct && target != act.target.Get() && (act.onInterface || state.overInterface))
+        return false;
+    act = {target, state.overInterface, at, Time::realNow};
+    return true;
+}
+
 void HandleButton(int button, SceneObject* under, PointerEvent event) {
     Press& press = state.presses[button];
     const Key key = static_cast<Key>(static_cast<int>(Key::Mouse0) + button);
     event.button = button;
+    if (glm::length(event.position - press.act.at) >= dragFrom) press.act.since = -1;
     const auto release = [&] {
         press.down = false;
         event.pressedAt = press.at;
@@ -121,6 +141,7 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
         press.dragging = false;
         press.at = event.pressedAt = event.position;
         press.object = FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); });
+        if (!IsMeant(press.act, press.object, press.at)) press.object = under = nullptr;
         press.dragged = button == 0 ? FindUp(under, [](const PointerTarget& t) { return t.TakesDrag(); }) : nullptr;
         state.byKeys = false;
         const bool onFocused =

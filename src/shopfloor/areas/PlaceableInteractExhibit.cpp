@@ -27,11 +27,19 @@ ProductsInfoBase* PlaceableInteractExhibit::Car() const {
     return slot < int(cars.size()) ? cars[std::size_t(slot)].Get() : nullptr;
 }
 
+namespace {
+/// A carton of the player's own design, say.
+bool HasCars(const PlaceableInteractInfoBase* box) {
+    const ProductsInfoBase* product = box ? box->ProductToMove() : nullptr;
+    return product && product->Data().productType == core::ProductType::Car;
+}
+}  // namespace
+
 void PlaceableInteractExhibit::UpdateHoverStatus(ICharacter& character) {
     const HeldThings held(character);
     const bool hasCarInHand = held.HasProducts() && held.products->CarryingProductType == core::ProductType::Car;
     const bool mayHoldCars = !held.Thing() && (hasCarInHand || !held.HasProducts());
-    Offer(first, mayHoldCars, "General5", "Place Car");
+    Offer(first, mayHoldCars || (HasCars(held.Box()) && !Car()), "General5", "Place Car");
     Offer(second, Car() && mayHoldCars, "General5", "Take Car");
     OfferFurniture(held);
     mayHoldCars && !Car() ? ShowMarker() : HideMarker();
@@ -54,7 +62,9 @@ void PlaceableInteractExhibit::OnInteract(ICharacter& character) {
     HideOutline();
     exhibit->InteractedPointIndex = slot;
     const HeldThings held(character);
-    if (held.HasProducts() && !Car()) held.products->MoveFromThis(*exhibit);
+    if (held.IsBoxShut()) held.arms->OpenClose();
+    else if (held.Box()) held.Move(*held.Box(), *exhibit);
+    else if (held.HasProducts() && !Car()) held.products->MoveFromThis(*exhibit);
     else PlaceableInteractInfoExhibit::CarWanted.Raise(*exhibit, slot);
     UpdateHoverStatus(character);
 }

@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
 #include "engine/time/Tween.h"
+#include "shopfloor/furniture/furnitureFor.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "ui/MessageDisplayerUI.h"
@@ -84,11 +85,13 @@ bool PlaceableInteractInfoBase::Accepts(const ProductsInfoBase& product, TextEnt
 
 bool PlaceableInteractInfoBase::CanMoveProduct(PlaceableInteractInfoBase& target, bool isPlayer) {
     TextEntry reason{"General5", "No more product!"};
+    std::string furniture;
     if (const ProductsInfoBase* product = ProductToMove()) {
         reason = {};
         if (target.Accepts(*product, reason)) return true;
+        if (isPlayer) furniture = FurnitureFor(product->Data().placePointType).Now();
     }
-    if (isPlayer && !reason.IsEmpty()) ui::MessageDisplayerUI::ShowMessage_Left(reason.Get());
+    if (isPlayer && !reason.IsEmpty()) ui::MessageDisplayerUI::ShowMessage_Left(reason.Get({{"furniture", furniture}}));
     return false;
 }
 
@@ -100,9 +103,9 @@ void PlaceableInteractInfoBase::MoveFromThis(PlaceableInteractInfoBase& target, 
 }
 
 void PlaceableInteractInfoBase::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
-    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
     AddProduct(product);
     PlayPlaceAnimation(product);
+    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
 }
 
 void PlaceableInteractInfoBase::AddProduct(ProductsInfoBase& product) {

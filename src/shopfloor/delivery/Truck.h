@@ -17,6 +17,8 @@ protected:
     void EachFrame() override;
 
 private:
+    void PutPlayerAside() const;
+
     std::vector<engine::Ref<engine::Transform>> wheels;
     std::string shut, open;  // its shapes
 

@@ -68,6 +68,12 @@ void TruckManager::CallTruck() {
     if (Instance()) Instance()->Call();
 }
 
+bool TruckManager::Brings(int productSpecialId) {
+    return Instance() && std::ranges::any_of(Instance()->truckOrdersHolder.ordersList, [&](const auto& order) {
+               return order.isProduct && order.specialId == productSpecialId;
+           });
+}
+
 void TruckManager::SendGift(std::string viewer, int count, int stars) {
     const auto& box = services::TwitchChatters::Instance()->lastBoxData;
     if (!box) return;

@@ -47,6 +47,7 @@ public:
     // These do nothing while there is no shop.
     static void AddNewOrder(TruckOrderItemData order);  // for the bay that the player has chosen
     static void CallTruck();
+    static bool Brings(int productSpecialId);  // it is paid and on its way
     /// Moves the places for deliveries to the bay that the player has chosen.
     static void UpdateCargoBoxSpawnPoints();
 

@@ -8,10 +8,12 @@
 #include "player/KeyboardUI.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/PackFurniture.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
 #include "shopfloor/placing/BuildableGround.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/placing/PlaceableBorderLine.h"
 #include "shopfloor/placing/PlaceableColliders.h"
+#include "ui/MessageDisplayerUI.h"
 
 #include <algorithm>
 #include <array>
@@ -110,7 +112,7 @@ void BuildableController::ReadKeys() {
     };
     if (pressed(InputKeyType::PlaceableModePlace)) {
         if (buildableObject->CanPlace) Place();
-        else Sound::Play("craft/refuse");
+        else SayWhatIsInTheWay();
     } else if (pressed(InputKeyType::StartPlaceModeAndCarryButton)) {
         CarryStart();
     }
@@ -202,7 +204,8 @@ LayerMask BuildableController::Obstacles() const {
 }
 
 /// Whether something is in the way where it stands at this moment. What it stands on isn't.
-bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const {
+bool BuildableController::CheckHitObstacles(const BuildableGround* ground) {
+    inTheWay = nullptr;
     const Placeable& thing = *buildableObject;
     for (const auto& probe : thing.requiredColliderEnter)
         if (probe && !probe->HasTrigger()) return true;
@@ -212,16 +215,39 @@ bool BuildableController::CheckHitObstacles(const BuildableGround* ground) const
     const Vec3 middle = transform.PointToWorld(form.Center());
     const Vec3 half = glm::max(form.Size() / 2.0f - 0.01f, 0.002f);  // neighbours may touch
     std::array<Ref<Collider>, 30> found;
-    if (Physics::OverlapBox(middle, half, transform.Rotation(), found, Obstacles(), Triggers::Without) > 0) return true;
+    if (Physics::OverlapBox(middle, half, transform.Rotation(), found, Obstacles(), Triggers::Without) > 0) {
+        inTheWay = found.front();
+        return true;
+    }
 
     // Boxes may stand in doors and on tables; furniture leaves each other room.
     if (!thing.placeableBorderLine || IsFlat()) return false;
     const std::size_t count = Physics::OverlapBox(middle, half, transform.Rotation(), found,
                                                   LayerMask::Of({"PlacementPreview"}), Triggers::With);
     const Placeable* below = ground ? ground->GetComponent<Placeable>() : nullptr;
-    return std::any_of(found.begin(), found.begin() + std::ptrdiff_t(count), [&](const Ref<Collider>& outline) {
-        return !below || outline->GetComponentInParent<Placeable>() != below;
+    const auto end = found.begin() + std::ptrdiff_t(count);
+    const auto outline = std::find_if(found.begin(), end, [&](const Ref<Collider>& one) {
+        return !below || one->GetComponentInParent<Placeable>() != below;
     });
+    if (outline != end) inTheWay = *outline;
+    return outline != end;
+}
+
+void BuildableController::SayWhatIsInTheWay() const {
+    Sound::Play("craft/refuse");
+    const auto* piece = inTheWay ? inTheWay->GetComponentInParent<FurnitureInfo>(true) : nullptr;
+    const core::FurnitureData* known = piece ? piece->Furniture() : nullptr;
+    const auto isOn = [this](const char* layer) { return LayerMask::Of({layer}).Has(inTheWay->Object().Layer()); };
+    const Phrase what = !inTheWay                       ? Phrase()
+                        : known                         ? Phrase(known->name)
+                        : isOn("Player")                ? Phrase::Entry("Placing/you")
+                        : isOn("Carryable")             ? Phrase::Entry("Placing/carton")
+                        : isOn("Wall") || isOn("Glass") ? Phrase::Entry("Placing/wall")
+                        : isOn("PlacementPreview")      ? Phrase::Entry("Placing/door")
+                                                        : Phrase::Entry("Placing/something");
+    const Phrase why =
+        inTheWay ? Phrase::Entry("Placing/inTheWay", {{"thing", what}}) : Phrase::Entry("Placing/notHere");
+    ui::MessageDisplayerUI::ShowMessage_Center(why.Now(), false, ui::MessageDisplayerColorType::Red, true);
 }
 
 /// Pushes it away from what its sides run into, so that it slides along walls.
@@ -243,6 +269,7 @@ void BuildableController::Follow() {
     const Vec3 place = transform.Position();
     const Quat turn = transform.Rotation();
     if (const auto spot = LookForSpot()) {
+        inTheWay = nullptr;
         const auto isFree = [&](Vec3 wanted) {
             transform.SetPositionAndRotation(wanted, moveTurn);
             return !CheckHitObstacles(spot->ground);

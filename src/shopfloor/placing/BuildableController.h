@@ -49,7 +49,8 @@ private:
     void Follow();
     std::optional<engine::Vec3> TrySnap(engine::Vec3 point) const;
     engine::Vec3 KeepClear(engine::Vec3 point) const;
-    bool CheckHitObstacles(const BuildableGround* ground) const;
+    bool CheckHitObstacles(const BuildableGround* ground);
+    void SayWhatIsInTheWay() const;
     bool IsFlat() const;
     /// What it can't stand in.
     engine::LayerMask Obstacles() const;
@@ -66,7 +67,8 @@ private:
     engine::SoundClip placeSound;
 
     engine::Ref<Placeable> buildableObject;
-    engine::Vec3 movePos{0};  // where it glides to
+    engine::Ref<engine::Collider> inTheWay;  // none: it doesn't belong here
+    engine::Vec3 movePos{0};                 // where it glides to
     engine::Quat moveTurn = engine::noTurn;
     double F_ButtonLastDowntime = 0;  // game time of the last key that counted
 

@@ -49,6 +49,14 @@ void CanBePutStandPlaceable::OnPlace() {
     CheckConnectedPlace();
 }
 
+/// While its table is being moved, it is saved on that where the table stood.
+CanBePutStandPlaceable::SaveList CanBePutStandPlaceable::SaveMembers() {
+    if (!connectedStand || !connectedStand->buildingMoveActive) return Placeable::SaveMembers();
+    const Quat turn = FromEuler(connectedStand->LastPlacedEuler);
+    return {isPlaced, true, connectedStand->LastPlacedPosition + turn * GetTransform().LocalPosition(),
+            ToEuler(turn * GetTransform().LocalRotation())};
+}
+
 void CanBePutStandPlaceable::CheckConnectedPlace() {
     UnconnectTable();
     constexpr float above = 0.1f, below = 0.1f;

@@ -28,6 +28,7 @@ class CanBePutStandPlaceable : public Placeable {
 public:
     void StartMove(bool resetLastPosition) override;
     void OnPlace() override;
+    SaveList SaveMembers() override;
 
 protected:
     void WhenCreated() override;

@@ -1,5 +1,6 @@
 #include "world/day/DayNightDoor.h"
 
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "player/Player.h"
@@ -15,6 +16,10 @@ void DayNightDoor::WhenCreated() {
     Door::WhenCreated();
     WorldManager::ShopOpens.AddWhileEnabled(this, &DayNightDoor::OnShopOpens);
     WorldManager::ShopIsClosing.AddWhileEnabled(this, &DayNightDoor::OnShopIsClosing);
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
+        const WorldManager* clock = WorldManager::Instance();
+        if (clock && clock->dayStatus != WorldManager::DayStatus::DayStarted) OnShopIsClosing();
+    });
 }
 
 void DayNightDoor::OnInteract(player::ICharacter& character) {

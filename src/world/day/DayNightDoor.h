@@ -4,7 +4,7 @@
 
 namespace world {
 
-/// A door that stays shut while the shop is closed. It shuts by itself at closing time, unless the player is near.
+/// A door that stays shut from the end of the day until the shop opens. It shuts by itself, unless the player is near.
 class DayNightDoor : public Door {
 public:
     void OnInteract(player::ICharacter& character) override;

@@ -1,5 +1,6 @@
 #include "world/day/DayNightLight.h"
 
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Light.h"
 #include "world/day/WorldManager.h"
@@ -11,6 +12,10 @@ REGISTER_COMPONENT(DayNightLight)
 void DayNightLight::WhenCreated() {
     WorldManager::ShopIsClosing.AddWhileEnabled(this, [this] { Switch(true); });
     WorldManager::ShopOpens.AddWhileEnabled(this, [this] { Switch(false); });
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
+        if (const WorldManager* clock = WorldManager::Instance())
+            Switch(clock->dayStatus != WorldManager::DayStatus::DayStarted);
+    });
 }
 
 void DayNightLight::Switch(bool on) {

@@ -4,7 +4,7 @@
 
 namespace world {
 
-/// Lights the moving lights below it while the shop is closed.
+/// Lights the moving lights below it from the end of the day until the shop opens.
 class DayNightLight : public engine::Component {
 protected:
     void WhenCreated() override;

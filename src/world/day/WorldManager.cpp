@@ -74,6 +74,7 @@ void WorldManager::StepTime() {
     if (dayStatus != DayStatus::DayStarted) return;
     if (M_Time.Hour >= M_Time.dayEndHour) {
         dayStatus = DayStatus::DayEnd;
+        ShopIsClosing.Raise();
         return OnDayEnd.Raise();
     }
     SetTime(std::fmod(m_NormalizedTime + m_TimeIncrementPerSecond * Time::delta, 1));
@@ -85,7 +86,9 @@ void WorldManager::StepTime() {
 }
 
 void WorldManager::StarDay() {
-    if (dayStatus == DayStatus::WaitingForDayStart) dayStatus = DayStatus::DayStarted;
+    if (dayStatus != DayStatus::WaitingForDayStart) return;
+    dayStatus = DayStatus::DayStarted;
+    ShopOpens.Raise();
 }
 
 void WorldManager::StartNextDay() {

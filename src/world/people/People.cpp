@@ -5,6 +5,7 @@
 #include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
+#include "engine/ui/Theme.h"
 
 #include <nlohmann/json.hpp>
 
@@ -248,6 +249,11 @@ std::vector<std::string> People::Roles() const {
 }
 
 // Who walks in
+
+void WearUniform(Look& look, const std::string& shirt, const std::string& apron) {
+    if (!shirt.empty()) look.colors["top"] = engine::Theme::GetColor(shirt);
+    if (!apron.empty()) look.colors["over"] = look.colors["hat"] = engine::Theme::GetColor(apron);
+}
 
 Look People::Draw(std::uint32_t seed, const std::string& roleName) const {
     const auto found = data->roles.find(roleName);

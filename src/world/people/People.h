@@ -38,6 +38,10 @@ struct Look {
     std::vector<Piece> chosen;  // one for each category
 };
 
+/// Staff in the colours of a shop, each by its name in the theme; an empty one stays as it is. `apron` is also for the
+/// vest and the cap.
+void WearUniform(Look& look, const std::string& shirt, const std::string& apron);
+
 /// Somebody as they are built: the skeleton, and the parts of the figure: "body", and one for each category.
 struct Body {
     std::shared_ptr<const engine::Skeleton> bones;

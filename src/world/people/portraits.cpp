@@ -1,11 +1,14 @@
-// Pictures of people for screens: "person:7" for anybody, "person:7/cashier" in the clothes of a role. The same number
-// gives the same person as Person::Dress.
+// Pictures of people for screens: "person:7" for anybody, "person:7/cashier" in the clothes of a role, and
+// "person:7/cashier/sky/sun" with a shirt and an apron in these colours. The same number gives the same person as
+// Person::Dress.
 
 #include "engine/animation/Figure.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/MeshPicture.h"
 #include "world/people/People.h"
 
+#include <algorithm>
+#include <array>
 #include <charconv>
 #include <stdexcept>
 
@@ -19,8 +22,14 @@ engine::Picture PaintPortrait(std::string_view name) {
     if (error != std::errc() || (!rest.empty() && rest.front() != '/'))
         throw std::runtime_error("'" + std::string(name) + "' is no number of a person");
 
+    std::array<std::string, 4> parts;  // before the first stroke there is nothing
+    for (std::size_t i = 0; const char letter : rest)
+        if (letter == '/') i = std::min(i + 1, parts.size() - 1);
+        else parts[i] += letter;
+
     const People& people = People::Get();
-    const Look look = people.Draw(seed, std::string(rest.substr(rest.empty() ? 0 : 1)));
+    Look look = people.Draw(seed, parts[1]);
+    WearUniform(look, parts[2], parts[3]);
     engine::Mesh mesh;
     for (const auto& [category, part] : people.Build(look).parts)
         if (part) mesh.Append(part->meshes[0]);

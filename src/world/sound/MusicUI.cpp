@@ -34,11 +34,14 @@ void MusicUI::Open() {
     UpdateUI();
     core::OpenScreens::Open(this, {.freeze = true, .back = [this] { Close(); }});
     panel->Open();
+    core::UpdateManager::RemoveUpdate(showing);
+    showing = core::UpdateManager::AddUpdate([this] { ShowTime(); });
 }
 
 void MusicUI::Close() {
     core::OpenScreens::Close(this);
     panel->Close();
+    core::UpdateManager::RemoveUpdate(showing);
 }
 
 void MusicUI::Switch(std::size_t music) {
@@ -53,8 +56,7 @@ void MusicUI::SwitchCurrent() { Switch(MusicManager::Instance()->CurrentMusic())
 void MusicUI::PlayNext() { MusicManager::Instance()->PlayNextMusic(); }
 void MusicUI::PlayPrevious() { MusicManager::Instance()->PlayPreviousMusic(); }
 
-void MusicUI::EachFrame() {
-    if (!panel->IsVisible()) return;
+void MusicUI::ShowTime() {
     const MusicManager& music = *MusicManager::Instance();
     const float length = music.MusicList()[music.CurrentMusic()].musicClip.Length();
     musicTimeSlider->SetFill(music.HasSpeakers() && length > 0 ? music.GetCurrentMusicTime() / length : 0);

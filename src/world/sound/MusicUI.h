@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpdateManager.h"
 #include "engine/object/Component.h"
 
 namespace engine {
@@ -33,9 +34,10 @@ public:
 protected:
     void WhenStarted() override;
     void WhenCreated() override;
-    void EachFrame() override;
 
 private:
+    void ShowTime();
+
     /// Plays the tune, or pauses it when it plays.
     void Switch(std::size_t music);
     void SwitchCurrent();
@@ -52,6 +54,7 @@ private:
     engine::Ref<engine::Button> playButton;
 
     std::vector<engine::Ref<MusicTemplate>> musicTemplates;  // in the order of the tunes
+    core::UpdateManager::Token showing = 0;                  // its time, while it is open
 
     BOOST_DESCRIBE_CLASS(MusicUI, (engine::Component), (Open, Close, SwitchCurrent, PlayNext, PlayPrevious), (),
                          (panel, musicTemplatePrefab, content, volumeSlider, musicTimeSlider, musicIconImage,

@@ -183,8 +183,7 @@ TEST_F(InputTest, TypingKeepsLettersFromTheGame) {
     Input::Release(Key::D);  // held since before: let go as usual
     RunFrames(1);
     EXPECT_EQ(move.Value2(), Vec2(0));
-    EXPECT_FALSE(Input::WentDown(Key::W) || Input::WentDown(Key::Backspace));
-    EXPECT_TRUE(Input::WentDown(Key::Enter));
+    EXPECT_FALSE(Input::WentDown(Key::W) || Input::WentDown(Key::Backspace) || Input::WentDown(Key::Enter));
     ASSERT_EQ(Input::Typed().size(), 3u);
     EXPECT_EQ(Input::Typed()[0].text, "w");
     EXPECT_EQ(Input::Typed()[1].key, Key::Backspace);
@@ -205,9 +204,10 @@ TEST_F(InputTest, KeysOfAnyKeyboardHaveNames) {
     };
     const Case cases[] = {
         {SDLK_r, SDL_SCANCODE_R, Key::R, "R", "R"},
-        {SDLK_w, SDL_SCANCODE_Z, Key::W, "W", "W"},  // French: by the letter
-        {0x642, SDL_SCANCODE_R, Key::R, "R", "R"},   // Arabic: by the place
+        {SDLK_z, SDL_SCANCODE_W, Key::W, "W", "W"},  // French: by the place
+        {0x642, SDL_SCANCODE_R, Key::R, "R", "R"},   // Arabic
         {SDLK_AMPERSAND, SDL_SCANCODE_1, Key::Digit1, "Digit1", "1"},
+        {SDLK_ESCAPE, SDL_SCANCODE_CAPSLOCK, Key::Escape, "Escape", "Escape"},  // the player exchanged them
         {SDLK_LSHIFT, SDL_SCANCODE_LSHIFT, Key::LeftShift, "LeftShift", "Left Shift"},
         {SDLK_F12, SDL_SCANCODE_F12, Key::F12, "F12", "F12"},
         {SDLK_KP_7, SDL_SCANCODE_KP_7, Key::Keypad7, "Keypad7", "Keypad 7"},

@@ -96,6 +96,45 @@ TEST_F(ControlsTest, WhatLiesInFrontIsClickedFirst) {
     EXPECT_THAT(Listener::Take(), ElementsAre("quit"));
 }
 
+TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
+    Show(R"({ "name": "Hire", "Button": { "text": "Hire" } },
+            { "name": "Dismiss", "active": false, "Button": { "text": "Dismiss" } },
+            { "name": "More", "Element": { "position": [0, 90] }, "Button": { "text": "+" } })");
+    std::vector<std::string> clicked;
+    SceneObject &hire = Find("Hire").Object(), &dismiss = *World::Get().FindDeep("Dismiss");
+    const auto replace = [&](SceneObject& before, SceneObject& after) {
+        before.GetComponent<Button>()->onClick.Add(&before, [&] {
+            clicked.push_back(before.Name());
+            before.SetActive(false);
+            after.SetActive(true);
+        });
+    };
+    replace(hire, dismiss);
+    replace(dismiss, hire);
+    Find("More").GetComponent<Button>()->onClick.Add(&hire, [&] { clicked.push_back("+"); });
+    const auto click = [] {
+        Input::Press(Key::Mouse0);
+        RunFrames(2);
+        Input::Release(Key::Mouse0);
+        RunFrames(2);
+    };
+    PointAt("Hire");
+    click();
+    click();
+    click();
+    EXPECT_THAT(clicked, ElementsAre("Hire"));
+    RunSeconds(0.5f);
+    click();
+    EXPECT_THAT(clicked, ElementsAre("Hire", "Dismiss"));
+    Click("Hire");
+    EXPECT_THAT(clicked, ElementsAre("Hire", "Dismiss", "Hire")) << "the pointer was elsewhere in between";
+
+    PointAt("More");
+    for (int i = 0; i < 3; ++i) click();
+    EXPECT_THAT(clicked, ElementsAre("Hire", "Dismiss", "Hire", "+", "+", "+"))
+        << "one and the same button counts each";
+}
+
 TEST_F(ControlsTest, KeysReachEveryControl) {
     Show(twoButtons);
     PressKey(Key::Enter);
