@@ -3,9 +3,11 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/object/Transform.h"
+#include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/PanelMotion.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 
 namespace ui {
 
@@ -34,6 +36,20 @@ void GameSaveInfoUI::WhenDisabled() {
          {&core::LevelManager::onGameSaveStart, &core::LevelManager::onGameSaved, &core::LevelManager::onGameSaveFailed,
           &core::LevelManager::onGameUnreadable, &core::LevelManager::onGamePartlyRead})
         event->RemoveAll(this);
+}
+
+void GameSaveInfoUI::EachFrame() {
+    using enum engine::KeyValues::Trouble;
+    switch (engine::KeyValues::TakeTrouble()) {
+        case None:
+            return;
+        case Damaged:  // stays until it is read
+            PoppupManager::OpenPopup(engine::Texts::Get("Saves", "settingsDamaged"),
+                                     engine::Texts::Get("Saves", "settingsDamagedTitle"), "", "", false);
+            return;
+        case NotStored:
+            return Tell("settingsNotStored");
+    }
 }
 
 void GameSaveInfoUI::SaveStart() {

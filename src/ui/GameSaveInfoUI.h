@@ -6,11 +6,12 @@
 namespace ui {
 
 /// Shows its first child, which has a PanelMotion, while a game is being saved and two seconds longer. Also tells what
-/// went wrong with saving and loading.
+/// went wrong with saving and loading games and settings.
 class GameSaveInfoUI : public engine::Component {
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;
+    void EachFrame() override;
 
 private:
     void SaveStart();

@@ -11,16 +11,17 @@ using namespace engine;
 
 REGISTER_COMPONENT(InfoPopupController)
 
-void InfoPopupController::ShowInfo(const std::string& message) {
+void InfoPopupController::ShowInfo(const std::string& message, const Element* under) {
     if (!Instance()) return;
     Element& box = *Instance()->box;
     Instance()->text->SetText(message);
     box.Object().SetActive(true);
     const Canvas& canvas = *box.GetCanvas();
-    Vec2 pointer(0);
-    canvas.FromScreen(Input::PointerPosition(), pointer);
-    if (Interface::RightToLeft()) pointer.x = canvas.Size().x - pointer.x;  // as the box's own place is counted
-    box.SetPosition(glm::clamp(pointer + Instance()->offset, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
+    Vec2 place(0);
+    canvas.FromScreen(under ? under->ScreenCenter() : Input::PointerPosition(), place);
+    if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
+    place += under ? under->Size() * Vec2(-0.5f, 0.5f) + Vec2(0, Instance()->offset.y) : Instance()->offset;
+    box.SetPosition(glm::clamp(place, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
 }
 
 void InfoPopupController::HideInfo() {

@@ -8,7 +8,8 @@ namespace ui {
 /// The one small box that explains what the pointer rests on. Put an InfoPopup on what has something to say.
 class InfoPopupController : public core::pinnacrest::Singleton<InfoPopupController> {
 public:
-    static void ShowInfo(const std::string& message);  // beside the pointer, as a whole on the screen
+    /// Beside the pointer, or above an element; as a whole on the screen.
+    static void ShowInfo(const std::string& message, const engine::Element* under = nullptr);
     static void HideInfo();
 
 private:

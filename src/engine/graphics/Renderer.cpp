@@ -134,8 +134,9 @@ private:
     Mat4 toShadow{1};
     Vec3 shadowMiddle{1e9f};
     float shadowReach = 0;          // metres from there, in the map as it is
-    float insideShare = -1;         // how much of the indoor light holds; below 0: not known yet
-    Ref<LightSetting> roomSetting;  // of the room where the camera is or was last
+    float insideShare = 0;          // how much of the indoor light holds for the main camera
+    Ref<const Camera> mainBefore;   // which that was
+    Ref<LightSetting> roomSetting;  // of the room where it is or was last
     bool roomHasOpenings = true;
 };
 
@@ -255,18 +256,23 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
     return picture;
 }
 
-/// Everything that the shaders need to know. When the player's view goes through a door, the light follows slowly.
+/// Everything that the shaders need to know. When the player's view goes through a door, the light follows slowly; a
+/// cut to another camera has its own light at once.
 Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     Lighting lighting;
     lighting.inside = Room::At(view.eye);
-    if (lighting.inside) {
-        roomSetting = lighting.inside->Setting();
-        roomHasOpenings = lighting.inside->HasOpenings();
+    const Room* room = lighting.inside;
+    const float goal = room ? 1 : 0;
+    if (&camera == Camera::Main()) {
+        if (room) {
+            roomSetting = room->Setting();
+            roomHasOpenings = room->HasOpenings();
+        }
+        const bool isCut = std::exchange(mainBefore, &camera) != &camera;
+        insideShare = isCut ? goal : MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
     }
-    const float goal = lighting.inside ? 1 : 0;
-    if (insideShare < 0) insideShare = goal;
-    if (&camera == Camera::Main()) insideShare = MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
-    lighting.now = Daylight::Now(insideShare, roomSetting, roomHasOpenings);
+    lighting.now = room && &camera != Camera::Main() ? Daylight::Now(1, room->Setting(), room->HasOpenings())
+                                                     : Daylight::Now(insideShare, roomSetting, roomHasOpenings);
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = toShadow;
     lighting.eye = view.eye;

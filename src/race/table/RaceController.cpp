@@ -156,6 +156,7 @@ void RaceController::ShowLaps(const CarController& car) {
 void RaceController::RaceFinish(CarController& winner) {
     if (std::exchange(isRaceFinish, true)) return;
     RaceStarted = skillUseReady = false;
+    playedCards.clear();
     for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car.Get() == &winner);
     if (HasPlayer()) SettlePlayerRace(winner);
     else owesFee = winner.GamerInfo;
@@ -240,6 +241,7 @@ void RaceController::ResetRace() {
         Panel().ClosePanel();
     }
     RaceStarted = RacePrepared = isRaceFinish = skillUseReady = false;
+    playedCards.clear();
     if (carControllerList.empty()) return;
     RemoveCars();
     OnRaceCancel.Raise();

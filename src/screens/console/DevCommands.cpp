@@ -39,11 +39,11 @@ void DevCommands::ShowPlayerUI(bool on) {
 
 void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }
 
-void DevCommands::ShowFrames(bool on) { frames->Object().SetActive(on); }
+void DevCommands::ShowFrames(bool on) { frames->Object().Parent()->SetActive(on); }
 
 void DevCommands::EachFrame() {
     frameTime += (Time::realDelta - frameTime) * 0.1f;
-    if (frames->Object().IsActive() && frameTime > 0)
+    if (frames->Object().Parent()->IsActive() && frameTime > 0)
         frames->SetText(Text(FormatNumber(frameTime * 1000, "0.0"), " ms (", FormatNumber(1 / frameTime), " fps)"));
     if (!log->Object().IsActive()) return;
     constexpr std::size_t rows = 14;
