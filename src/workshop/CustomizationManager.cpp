@@ -33,11 +33,7 @@ void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view
     paintable = &painted;
     MakeRoomForTools(view, painted.GetTransform());
     StopExitButton = false;
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::None,
-                                   .camera = &view,
-                                   .back = [this] {
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .camera = &view, .back = [this] {
                                        if (!StopExitButton) Leave();
                                    }});
     parent->SetActive(true);

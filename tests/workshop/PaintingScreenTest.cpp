@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/storage.h"
+#include "player/Player.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
 #include "support/StandIn.h"
@@ -36,7 +37,7 @@ protected:
         for (const int id : {101, 201})
             collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =
                 2;
-        bench->Enter();
+        bench->OnInteract(*player::Player::LocalPlayer());
         RunSeconds(0.6f);
     }
     void PaintCar() {
@@ -82,7 +83,7 @@ TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
     RunSeconds(0.2f);
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 
-    bench->Exit();
+    bench->Close();
     SaveAndLoad();
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 }
@@ -145,7 +146,7 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
         EXPECT_FALSE(ui::PoppupManager::Instance()->IsOpen()) << start;
         paintings.emplace_back(shown, kept);
     }
-    bench->Exit();
+    bench->Close();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
     SaveAndLoad();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;

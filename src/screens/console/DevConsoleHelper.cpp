@@ -61,11 +61,7 @@ void DevConsoleHelper::EachFrame() {
 void DevConsoleHelper::Show(bool on) {
     panel->SetActive(on);
     if (!on) return core::OpenScreens::Close(this);
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [this] {
-             Show(false);
-         }});
+    core::OpenScreens::Open(this, {.timeScale = 0.0f, .freeze = true, .back = [this] { Show(false); }});
     inputField->Focus();
     ShowDay();
 }
