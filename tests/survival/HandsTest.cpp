@@ -1,4 +1,4 @@
-#include "core/LightEffect.h"
+#include "core/effects/LightEffect.h"
 #include "core/saves/LevelManager.h"
 #include "engine/graphics/Camera.h"
 #include "engine/storage/Background.h"
