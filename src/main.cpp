@@ -14,12 +14,15 @@
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Scenery.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/text/text.h"
 #include "engine/time/Time.h"
+#include "engine/ui/ui.h"
 #include "ui/KordavelRunner.h"
+#include "ui/LanguageLoad.h"
 
 #include <chrono>
 #include <cstdio>
@@ -29,6 +32,8 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* runsAlready = "runs_already";  // a scene
+
 struct Options {
     std::string scene = "menu";
     std::string screenshot;  // a file; the program ends once it is written
@@ -37,28 +42,40 @@ struct Options {
     std::string language;  // empty: the player's
 };
 
-/// None, and a line in the log, when they can't be understood.
+constexpr const char* help =
+    "scale-street [--size 1280x720] [--language CODE] [--user FOLDER] [--scene NAME]\n"
+    "             [--screenshot FILE.png [--after SECONDS]]\n";
+
+/// None, and a line in the log that names what is wrong, when they can't be understood.
 std::optional<Options> ReadOptions(int count, char** words) {
     Options options;
-    for (int i = 1; i < count; i++) {
-        const std::string word = words[i];
-        const char* value = i + 1 < count ? words[++i] : nullptr;
+    const auto refuse = [](const auto&... why) {
+        LogError(why...);
+        return std::nullopt;
+    };
+    for (int i = 1; i < count; i += 2) {
+        const std::string word = words[i], value = i + 1 < count ? words[i + 1] : "";
         char rest = 0;
-        if (value && word == "--scene") options.scene = value;
-        else if (value && word == "--screenshot") {
+        if (value.empty() && std::string_view(help).find(word + " ") != std::string_view::npos)
+            return refuse(word, " needs a value behind it.");
+        if (word == "--scene") {
+            options.scene = value;
+        } else if (word == "--screenshot") {
             options.screenshot = value;
             ui::KordavelRunner::keepsWindow = true;
-        } else if (value && word == "--language" && Texts::SetLanguage(value)) options.language = value;
-        else if (value && word == "--user") SetUserFolder(std::filesystem::absolute(value));
-        else if (value && word == "--after" && std::sscanf(value, "%f%c", &options.after, &rest) == 1) continue;
-        else if (value && word == "--size" &&
-                 std::sscanf(value, "%dx%d%c", &options.size.x, &options.size.y, &rest) == 2)
+        } else if (word == "--language") {
+            if (!Texts::SetLanguage(value)) return refuse("There is no language '", value, "'.");
+            options.language = value;
+        } else if (word == "--user") {
+            SetUserFolder(std::filesystem::absolute(value));
+        } else if (word == "--after") {
+            if (std::sscanf(value.c_str(), "%f%c", &options.after, &rest) != 1)
+                return refuse("'", value, "' is no number of seconds.");
+        } else if (word == "--size") {
+            options.size = ui::KordavelRunner::ReadResolution(value);
+            if (options.size.x == 0) return refuse("'", value, "' is no size such as 1280x720.");
             ui::KordavelRunner::keepsWindow = true;
-        else {
-            LogError("Can't understand '", word, "'. Options: --scene NAME, --size 1280x720, --user FOLDER, ",
-                     "--language CODE, --screenshot FILE.png, --after SECONDS");
-            return {};
-        }
+        } else return refuse("There is no option '", word, "'. All there are:\n", help);
     }
     return options;
 }
@@ -80,6 +97,16 @@ void BakeLight() {
     }
 }
 
+/// In a window, as the player may have no terminal. It stays until they close it.
+void SayThatItRuns() {
+    ui::LanguageLoad::SetLocale();
+    SceneObject& screen = *World::Get().Find("Screen");
+    screen.GetTransform().FindDeep("Where")->Need<Label>().SetText(
+        Phrase::Entry("Saves/runsAlready", {{"folder", UserFolder().string()}}));
+    screen.GetTransform().FindDeep("Close")->Need<Button>().onClick.Add(&screen, &Loop::End);
+    Input::TakeEscape(&screen, &Loop::End);
+}
+
 void Run(const Options& options) {
     Window window("Scale Street", options.size);
     GraphicsSettings settings = GraphicsSettings::Current();
@@ -87,6 +114,7 @@ void Run(const Options& options) {
     GraphicsSettings::Apply(settings);
     Sound::Start();
     if (!Scenes::Load(options.scene)) throw FileError("The scene '" + options.scene + "' can't be loaded.");
+    if (options.scene == runsAlready) SayThatItRuns();
     if (!options.language.empty()) Texts::SetLanguage(options.language);
 
     using Clock = std::chrono::steady_clock;
@@ -107,10 +135,17 @@ void Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+    if (count > 1 && std::string_view(words[1]) == "--help") return std::fputs(help, stdout) < 0;
     const bool bakes = count == 2 && std::string_view(words[1]) == "--bake";
-    const std::optional<Options> options = bakes ? Options() : ReadOptions(count, words);
+    std::optional<Options> options = bakes ? Options() : ReadOptions(count, words);
     if (!options) return 2;
     int result = 0;
+    if (!bakes && !ClaimUserFolder()) {
+        LogError("Scale Street runs already, with its saves in ", UserFolder().string(), ".");
+        result = 1;
+        if (!options->screenshot.empty()) return result;
+        options->scene = runsAlready;
+    }
     try {
         if (bakes) BakeLight();
         else Run(*options);

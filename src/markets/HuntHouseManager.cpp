@@ -131,18 +131,19 @@ bool HuntHouseManager::IsPlayerWithin(float metres) const {
 // Packs
 
 Routine HuntHouseManager::FillShelfsPoints() {
-    unownedProduct = 0;
     for (const auto& shelf : shelfs)
         for (const auto& point : shelf->points) {
             co_await NextFrame{};
-            ToyCarsPackInteractable& pack = CreatePack(*point);
-            shelf->ToyCarsList.emplace_back(&pack);
-            unownedProduct += pack.IsMissing();
+            shelf->ToyCarsList.emplace_back(&CreatePack(*point));
         }
     CollectionCountInfo();
 }
 
-void HuntHouseManager::CollectionCountInfo() { unownedProductText->SetText(std::to_string(unownedProduct)); }
+void HuntHouseManager::CollectionCountInfo() {
+    const auto isMissing = [](const Pack& pack) { return pack->IsMissing(); };
+    unownedProduct = int(std::ranges::count_if(createPackages, isMissing));
+    unownedProductText->SetText(std::to_string(unownedProduct));
+}
 
 void HuntHouseManager::TakeFromShelf(const Pack& pack) {
     for (const auto& shelf : shelfs) std::erase(shelf->ToyCarsList, pack);
@@ -152,11 +153,13 @@ void HuntHouseManager::VisitorTakes(ToyCarsPackInteractable& pack) {
     pack.SetInteractionEnabled(false);
     TakeFromShelf(&pack);
     std::erase(createPackages, &pack);
+    CollectionCountInfo();
 }
 
 void HuntHouseManager::WhenTaken() {
     TakeFromShelf(handCar);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::HuntHouseToyCarCarry, .back = [this] { LetGo(); }});
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::HuntHouseToyCarCarry, .cursor = {}, .back = [this] { LetGo(); }});
     const cars::Rarity& rarity = cars::ToyCars::Rarities().at(std::size_t(handCar->Car().rarityValue));
     packagePricesImage->SetColor(Theme::GetColor("rarity." + rarity.id + ".face"));
     packageRarity->SetRarity(rarity.id);
@@ -173,10 +176,7 @@ void HuntHouseManager::LetGo() {
 }
 
 void HuntHouseManager::Buy() {
-    const bool wasMissing = handCar->IsMissing();
     PackSeller::Buy();
-    if (!wasMissing || handCar) return;
-    --unownedProduct;
     CollectionCountInfo();
 }
 

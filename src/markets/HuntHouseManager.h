@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/TweenAnimation.h"
+#include "core/effects/TweenAnimation.h"
 #include "engine/graphics/Light.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Label.h"
@@ -19,7 +19,7 @@ class HuntHouseCustomerSpawner;
 class HuntHouseManager : public PackSeller {
 public:
     std::vector<engine::Ref<HuntHouseShelf>> shelfs;
-    int unownedProduct = 0;  // how many packs held a car that the player was missing, less those bought since
+    int unownedProduct = 0;  // packs that are there and hold a car that the player is missing
 
     /// Announces the hunt, unless that was done today.
     void OpenHunt();

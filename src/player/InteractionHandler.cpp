@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
+#include "player/Reach.h"
 
 namespace player {
 
@@ -15,6 +16,7 @@ using ui::MobileInputListener;
 using ui::MobileInputTypes;
 
 REGISTER_COMPONENT(InteractionHandler)
+REGISTER_COMPONENT(Reach)
 REGISTER_COMPONENT(InteractablePart)
 
 namespace {
@@ -69,8 +71,10 @@ Interactable* InteractionHandler::LookForThing() {
     if (!m_View) return nullptr;
     const Ray ray{m_View->Position(), m_View->Forward()};
     const LayerMask& mask = mode == PlayerActionType::CarryPaintRoller ? m_PaintLayerMask : m_LayerMask;
-    auto hit = Physics::Raycast(ray, m_RaycastDistance, mask, Triggers::Without);
-    if (!hit) hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
+    auto hit = Physics::Raycast(ray, std::max(m_RaycastDistance, Reach::furthest), mask, Triggers::Without);
+    const auto* far = hit && hit->collider ? hit->collider->GetComponent<Reach>() : nullptr;
+    if (!hit || hit->distance > std::max(m_RaycastDistance, far ? far->metres : 0))
+        hit = Physics::SphereCast(ray, m_RaycastRadius, m_RaycastDistance, mask, Triggers::Without);
     auto* thing = hit && hit->collider ? hit->collider->GetComponent<Interactable>() : nullptr;
     if (hit && hit->collider && hit->collider->GetComponent<InteractablePart>())
         thing = hit->collider->GetComponentInParent<Interactable>();
@@ -125,7 +129,12 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     constexpr double doubleClick = 0.35;  // seconds
     if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
         return {false, false};
-    return {m_InteractInput && m_InteractInput->IsPressed(), m_InteractInput && m_InteractInput->WasStarted()};
+    if (!m_InteractInput) return {false, false};
+    const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
+    if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};
+    const bool mayUse = m_InteractInput->IsEnabled();
+    return {mayUse && (Input::IsDown(own) || Input::IsDown(usual)),
+            mayUse && (Input::WentDown(own) || Input::WentDown(usual))};
 }
 
 bool InteractionHandler::Fires(const InteractButton& button, Press press) {

@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
+#include "engine/ui/Phrase.h"
 
 #include <list>
 
@@ -28,11 +29,12 @@ struct EventFormatData {
 
     bool IsUnlocked() const { return CurrentUnlockCount() >= requiredUnlockCount; }
     static int CurrentUnlockCount();  // games that customers have played at tables, ever
-    std::string GetPozitiveInfoText() const {
-        return eventName + " (+) Cards with Fire element might increase price(?)";
+    engine::Phrase Name() const { return engine::Phrase::Entry("Computer/" + eventName); }
+    engine::Phrase GetPozitiveInfoText() const {
+        return engine::Phrase::Entry("Computer/formatUp", {{"format", Name()}});
     }
-    std::string GetNegaiveInfoText() const {
-        return eventName + " (-) Cards with Earth element might decrease price(?)";
+    engine::Phrase GetNegaiveInfoText() const {
+        return engine::Phrase::Entry("Computer/formatDown", {{"format", Name()}});
     }
 
     BOOST_DESCRIBE_CLASS(EventFormatData, (), (eventName, requiredUnlockCount, avaragePlayPrice, cost), (), ())

@@ -6,6 +6,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
+#include "screens/GameManager.h"
 #include "ui/GameSaveInfoUI.h"
 #include "ui/PoppupManager.h"
 
@@ -34,8 +35,7 @@ void LeavingUI::WhenDisabled() {
 bool LeavingUI::HasSomethingToLose() const {
     constexpr double nothingYet = 3;  // seconds of play
     const LevelManager& director = *LevelManager::Instance();
-    return !director.IsLoading() && engine::Scenes::Active() != director.m_MainMenuScene &&
-           Time::now - safeUntil > nothingYet;
+    return !director.IsLoading() && GameManager::InGame() && Time::now - safeUntil > nothingYet;
 }
 
 void LeavingUI::ToMenu() {

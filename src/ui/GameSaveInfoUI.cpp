@@ -4,9 +4,12 @@
 #include "engine/data/describe.h"
 #include "engine/object/Transform.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/PanelMotion.h"
 #include "ui/InfoBoxUI.h"
+#include "ui/MessageDisplayerUI.h"
+#include "ui/PoppupManager.h"
 
 namespace ui {
 
@@ -28,6 +31,20 @@ void GameSaveInfoUI::WhenCreated() {
 void GameSaveInfoUI::Tell(const char* fault) {
     engine::Sound::Play("ui/warning");
     InfoBoxUI::Instance()->OpenInfoBoxUI(engine::Texts::Get("Saves", fault));
+}
+
+void GameSaveInfoUI::EachFrame() {
+    using enum engine::KeyValues::Trouble;
+    switch (engine::KeyValues::TakeTrouble()) {
+        case None:
+            return;
+        case Damaged:  // stays until it is read
+            PoppupManager::OpenPopup(engine::Texts::Get("Saves", "settingsDamaged"),
+                                     engine::Texts::Get("Saves", "settingsDamagedTitle"), "", "", false);
+            return;
+        case NotStored:
+            return MessageDisplayerUI::Refuse("Saves/settingsNotStored");
+    }
 }
 
 void GameSaveInfoUI::SaveStart() {

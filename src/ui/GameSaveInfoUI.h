@@ -6,7 +6,7 @@
 namespace ui {
 
 /// Shows its first child, which has a PanelMotion, while a game is being saved and two seconds longer. Also tells what
-/// went wrong with saving and loading.
+/// went wrong with saving and loading games and settings.
 class GameSaveInfoUI : public engine::Component {
 public:
     /// Once a failed save was told of, those that the game makes by itself fail in silence until one works again.
@@ -15,6 +15,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    void EachFrame() override;
 
 private:
     void Tell(const char* fault);

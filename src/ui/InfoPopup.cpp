@@ -9,7 +9,7 @@ REGISTER_COMPONENT(InfoPopup)
 
 void InfoPopup::PointerEntered(const engine::PointerEvent&) {
     popupActive = true;
-    InfoPopupController::ShowInfo(infoMessage_LocalizatioEntryName.Get());
+    InfoPopupController::ShowInfo(infoMessage_LocalizatioEntryName.Get(), showAbove);
 }
 
 void InfoPopup::Hide() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/text/Texts.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Pointer.h"
 
 namespace ui {
@@ -9,6 +10,7 @@ namespace ui {
 class InfoPopup : public engine::Component, public engine::PointerTarget {
 public:
     engine::TextEntry infoMessage_LocalizatioEntryName;  // "PoppupMessagesTable/gems"
+    engine::Ref<engine::Element> showAbove;              // none: at the pointer
 
     void Hide();
     void PointerEntered(const engine::PointerEvent&) override;
@@ -21,7 +23,7 @@ protected:
 private:
     bool popupActive = false;  // the box is shown for this element
 
-    BOOST_DESCRIBE_CLASS(InfoPopup, (engine::Component), (infoMessage_LocalizatioEntryName, Hide), (), ())
+    BOOST_DESCRIBE_CLASS(InfoPopup, (engine::Component), (infoMessage_LocalizatioEntryName, showAbove, Hide), (), ())
 };
 
 }  // namespace ui

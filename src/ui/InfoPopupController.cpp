@@ -11,25 +11,25 @@ using namespace engine;
 
 REGISTER_COMPONENT(InfoPopupController)
 
-void InfoPopupController::ShowInfo(const std::string& message) {
+void InfoPopupController::ShowInfo(const std::string& message, const Element* under) {
     if (!Instance()) return;
     Instance()->text->SetText(message);
     Instance()->box->Object().SetActive(true);
-    Instance()->pointer = Input::PointerPosition();
-    Instance()->Place();
+    const Canvas& canvas = *Instance()->box->GetCanvas();
+    Vec2& place = Instance()->place;
+    canvas.FromScreen(under ? under->ScreenCenter() : Input::PointerPosition(), place);
+    if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
+    place += under ? under->Size() * Vec2(-0.5f, 0.5f) + Vec2(0, Instance()->offset.y) : Instance()->offset;
+    Instance()->KeepOnScreen();
 }
 
 /// How large the box is for its text shows with the next frame.
 void InfoPopupController::EachFrame() {
-    if (box->Object().IsActive()) Place();
+    if (box->Object().IsActive()) KeepOnScreen();
 }
 
-void InfoPopupController::Place() {
-    const Canvas& canvas = *box->GetCanvas();
-    Vec2 place(0);
-    canvas.FromScreen(pointer, place);
-    if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
-    box->SetPosition(glm::clamp(place + offset, Vec2(0), glm::max(canvas.Size() - box->Size(), Vec2(0))));
+void InfoPopupController::KeepOnScreen() {
+    box->SetPosition(glm::clamp(place, Vec2(0), glm::max(box->GetCanvas()->Size() - box->Size(), Vec2(0))));
 }
 
 void InfoPopupController::HideInfo() {

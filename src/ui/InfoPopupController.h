@@ -8,19 +8,20 @@ namespace ui {
 /// The one small box that explains what the pointer rests on. Put an InfoPopup on what has something to say.
 class InfoPopupController : public core::pinnacrest::Singleton<InfoPopupController> {
 public:
-    static void ShowInfo(const std::string& message);  // beside the pointer, as a whole on the screen
+    /// Beside the pointer, or above an element; as a whole on the screen.
+    static void ShowInfo(const std::string& message, const engine::Element* under = nullptr);
     static void HideInfo();
 
 protected:
     void EachFrame() override;
 
 private:
-    void Place();
+    void KeepOnScreen();
 
     engine::Ref<engine::Element> box;
     engine::Ref<engine::Label> text;
-    engine::Vec2 offset{0};   // units from the pointer
-    engine::Vec2 pointer{0};  // where it was, in pixels
+    engine::Vec2 offset{0};  // units from the pointer
+    engine::Vec2 place{0};   // that the box would like
 
     BOOST_DESCRIBE_CLASS(InfoPopupController, (engine::Component), (), (), (box, text, offset))
 };

@@ -6,6 +6,7 @@
 #include "engine/graphics/ScreenEffects.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/KeyValues.h"
+#include "engine/time/Time.h"
 #include "ui/LanguageLoad.h"
 
 #include <cstdio>
@@ -18,14 +19,18 @@ REGISTER_COMPONENT(KordavelRunner, -900)
 
 namespace {
 Ref<KordavelRunner> instance;
-constexpr const char* resolutionKey = "PLAYER_RESOLUTION";
+constexpr const char *resolutionKey = "PLAYER_RESOLUTION", *windowKey = "PLAYER_WINDOW";
 
 /// None when the display can't show it: it may have been another one, or a damaged file.
-Int2 StoredResolution() {
-    const Int2 size = KordavelRunner::ReadResolution(KeyValues::GetText(resolutionKey)),
-               display = Window::Desktop().size;
+Int2 StoredSize(const char* key) {
+    const Int2 size = KordavelRunner::ReadResolution(KeyValues::GetText(key)), display = Window::Desktop().size;
     return display.x > 0 && (size.x > display.x || size.y > display.y) ? Int2(0) : size;
 }
+Int2 StoredResolution(bool fullscreen) {
+    const Int2 dragged = fullscreen ? Int2(0) : StoredSize(windowKey);
+    return dragged.y > 0 ? dragged : StoredSize(resolutionKey);
+}
+std::string SizeText(Int2 size) { return std::to_string(size.x) + "x" + std::to_string(size.y); }
 }  // namespace
 
 KordavelRunner* KordavelRunner::Instance() { return instance; }
@@ -41,6 +46,7 @@ void KordavelRunner::WhenCreated() {
     if (keepsWindow) {
         appliedSettings = profile;
         shown = WantedDisplay();
+        givenSize = GraphicsSettings::Current().resolution;
     }
     SetSettings(profile);
 }
@@ -148,7 +154,7 @@ void KordavelRunner::TakeEffect() {
 }
 
 KordavelRunner::Display KordavelRunner::WantedDisplay() const {
-    Display display{StoredResolution(), appliedSettings.fullscreen, 0};
+    Display display{StoredResolution(appliedSettings.fullscreen), appliedSettings.fullscreen, 0};
     // The rate is the display's own business unless pictures follow it.
     if (const std::vector<int> rates = RefreshRates(display.fullscreen); appliedSettings.vsync && rates.size() > 1) {
         const int highest = static_cast<int>(rates.size()) - 1;
@@ -175,6 +181,7 @@ void KordavelRunner::Show(const Display& wanted) {
         graphics.resolution = desktop.size;
     } else graphics.windowMode = WindowMode::Borderless;
     GraphicsSettings::Apply(graphics);
+    givenSize = GraphicsSettings::Current().resolution;
 }
 
 Int2 KordavelRunner::ReadResolution(const std::string& text) {
@@ -185,13 +192,30 @@ Int2 KordavelRunner::ReadResolution(const std::string& text) {
 }
 
 Int2 KordavelRunner::GetResolution() const {
-    if (const Int2 stored = StoredResolution(); stored.y > 0) return stored;
+    if (const Int2 stored = StoredResolution(appliedSettings.fullscreen); stored.y > 0) return stored;
     return GraphicsSettings::Current().resolution;
 }
 
 void KordavelRunner::SetResolution(Int2 size) {
-    KeyValues::SetText(resolutionKey, std::to_string(size.x) + "x" + std::to_string(size.y));
+    KeyValues::SetText(resolutionKey, SizeText(size));
+    KeyValues::Remove(windowKey);
     Finish();
+}
+
+/// The window goes through other sizes on its way out of full screen, so only one that lasts is the player's.
+void KordavelRunner::EachFrame() {
+    constexpr double lasts = 1;  // seconds
+    const GraphicsSettings& graphics = GraphicsSettings::Current();
+    const bool isWindow = graphics.windowMode == WindowMode::Windowed && !shown.fullscreen;
+    if (!isWindow || graphics.resolution != windowSize) {
+        windowSize = graphics.resolution;
+        windowSizeSince = Time::realNow;
+    } else if (givenSize != windowSize && Time::realNow > windowSizeSince + lasts) {
+        shown.resolution = givenSize = windowSize;
+        KeyValues::SetText(windowKey, SizeText(windowSize));
+        KeyValues::Save();
+        onViewChanged.Raise();
+    }
 }
 
 std::vector<int> KordavelRunner::RefreshRates(bool fullscreen) const {

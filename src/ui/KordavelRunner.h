@@ -45,7 +45,7 @@ public:
     bool IsMedium() const { return Resembles(1, true); }
 
     /// Of the window; in full screen the world is drawn in that size, and the interface in the display's own. Kept as
-    /// "PLAYER_RESOLUTION".
+    /// "PLAYER_RESOLUTION", and a size to which the player dragged the window as "PLAYER_WINDOW".
     engine::Int2 GetResolution() const;
     void SetResolution(engine::Int2 size);
     static engine::Int2 ReadResolution(const std::string& text);  // "1280x720"; zeros when it is no size
@@ -57,6 +57,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    void EachFrame() override;
 
 private:
     struct Display {
@@ -77,6 +78,8 @@ private:
     std::vector<std::string> gameMusicGroups;      // groups that follow the volume of the shop's music
     SettingsProfile viewSettings;
     Display shown;
+    engine::Int2 givenSize{0}, windowSize{0};  // what the window got here, and what it has
+    double windowSizeSince = 0;                // real time
 
     BOOST_DESCRIBE_CLASS(KordavelRunner, (engine::Component), (ApplySettings, UndoSettings, ResetSettings), (),
                          (defaultSettings, qualitySettings, audioMixerConfigs, gameMusicGroups))

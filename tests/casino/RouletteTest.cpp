@@ -128,7 +128,7 @@ TEST_F(RouletteTest, ABetLiesUntilTheBallRestsAndCanBeRepeated) {
     RunSeconds(2.1f);
     EXPECT_THAT(Screen(), Not(HasSubstr("Spin")));
     Click("Again");
-    Click("Spin");
+    PressKey(Key::Mouse0);
     EXPECT_EQ(table->Need<RuletIntreact>().Owed(), Money()) << "a double click on one isn't meant for the other";
     EXPECT_THAT(Screen(), HasSubstr("Spin"));
     EXPECT_EQ(Place(BetType::Straight, 17).GetValue(), 50);

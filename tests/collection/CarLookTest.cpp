@@ -51,6 +51,7 @@ protected:
         draw(CarLook::Loose(id), Detail::Hand, "in the hand");
         draw(CarLook::Racing(id), Detail::Near, "racing");
         looks["in lists"] = Middle(Image::Get(CarLook::Icon(id))->picture);
+        looks["beside the laps"] = Middle(Image::Get(CarLook::FromTheSide(id))->picture);
         const cars::ToyCar& car = *cars::ToyCars::Find(id);
         const Rect card = PackPrint(car);  // the car is a little below the middle
         looks["in its pack"] =

@@ -1,4 +1,6 @@
+#include "collection/CarLook.h"
 #include "collection/developer/BrandRaritySimulator.h"
+#include "collection/developer/CarModels.h"
 #include "collection/developer/CardOpenTest.h"
 #include "engine/graphics/Model.h"
 #include "player/PlayerInRoom.h"
@@ -43,6 +45,22 @@ TEST_F(DeveloperTools, OpenABagOfCardsBeforeTheEyes) {
     EXPECT_TRUE(bag.IsActive());
     RunSeconds(7);
     EXPECT_FALSE(bag.IsActive());
+}
+
+TEST_F(DeveloperTools, SaveTheShapeOfACarAndOpenItAgain) {
+    auto& models = *Instantiate(*Template::Find("cards/developer_tools")).GetComponentInChildren<CarModels>(true);
+    RunFrames(1);
+    models.Save(205);
+    models.Open(205);
+    const SceneObject& opened = *World::Get().FindDeep("Opened");
+    const Vec3 size = Shapes::Get(CarLook::Loose(205))->GetBounds().Size();
+    const auto parts = opened.GetComponentsInChildren<Model>();
+    ASSERT_FALSE(parts.empty());
+    Bounds whole;
+    for (const Model* part : parts) whole.Include(part->LocalBounds());
+    EXPECT_LT(glm::distance(whole.Size(), size), 0.001f);
+    EXPECT_THROW(models.Save(4711), std::invalid_argument);
+    EXPECT_THROW(models.Open(101), std::invalid_argument);
 }
 
 }  // namespace

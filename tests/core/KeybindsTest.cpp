@@ -112,19 +112,26 @@ TEST_F(KeybindsTest, TheQuestionWaitsForAKey) {
     EXPECT_EQ(changes, 1);
 }
 
-TEST_F(KeybindsTest, MouseButtonsCanBeChosen) {
+TEST_F(KeybindsTest, OnlyTheOtherButtonsOfTheMouseCanBeChosen) {
     EXPECT_THAT(Screen(), Not(HasSubstr("Mouse")));  // they are pictures
     Choose(3);
-    PressKey(Key::Q);
-    RunSeconds(0.5f);
-    Choose(3);
+    Click("Settings", 0);  // the second half of a double click
     Click("Settings", 1);
-    RunSeconds(0.5f);
-    EXPECT_FALSE(Asks());
+    EXPECT_TRUE(Asks());
     EXPECT_EQ(Now()[3], Key::Mouse1);
-    Choose(3);
     PressKey(Key::Mouse3);
     EXPECT_THAT(Screen(), HasSubstr("Mouse side 1"));
+}
+
+TEST_F(KeybindsTest, AChosenKeyTellsWhatElseItDoes) {
+    EXPECT_THAT(Screen(), Not(HasSubstr("Also")));  // the usual keys get on with each other
+    Choose(0);
+    PressKey(Key::H);
+    EXPECT_THAT(Screen(), HasSubstr("Also: The hut book"));
+    RunSeconds(0.5f);
+    Choose(3);
+    PressKey(Key::R);
+    EXPECT_THAT(Screen(), HasSubstr("Also: Open or close a box, Reload"));
 }
 
 TEST_F(KeybindsTest, KeysGoBackToTheirDefaults) {

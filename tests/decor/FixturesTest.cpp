@@ -115,6 +115,33 @@ TEST_F(FixturesTest, EachWallIsPaidOnceAndKeepsItsPaint) {
     EXPECT_TRUE(Assets::Find<Material>("Own Stripes")->GetColor() == mixed);
 }
 
+TEST_F(FixturesTest, TheBackOfAPackWallTakesPaint) {
+    Instantiate(*Template::Find("furniture/pack_wall"), {0, 0, 5}, noTurn).SetName("Free pack wall");
+    RunFrames(2);
+    const auto& back = World::Get().Find("Free pack wall/Back")->Need<PaintableArea>();
+    auto* paint = Assets::Find<core::PaintScriptableObject>("Sea Glass");
+    const auto aimedAt = [&] { return Part<player::InteractionHandler>().Hovered(); };
+    TakeRoller();
+    Roller().SetSelectedPaints(paint, nullptr);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(World::Get().Find("Pack wall/Back")->Need<PaintableArea>().InteractionEnabled()) << "leans on a wall";
+    LookAt({0, 0, 3.5f}, 5, 0);
+    PlayerDatabase::Instance()->money = Money(1);
+    Hold({Key::Mouse0}, 0.3f);
+    EXPECT_EQ(back.CurrentPaintName(), "");
+    EXPECT_THAT(messages, testing::Contains("Not enough money"));
+    PlayerDatabase::Instance()->money = Money(10'000);
+    Hold({Key::Mouse0}, 0.7f);
+    EXPECT_EQ(back.CurrentPaintName(), "Sea Glass");
+    EXPECT_EQ(Spent(), 25);
+    Tap(Key::G);
+    RunSeconds(0.5f);
+    LookAt({0, 0, 3.5f}, 5, 0);
+    EXPECT_EQ(aimedAt(), World::Get().Find("Free pack wall")->GetComponent<player::Interactable>());
+    SaveAndLoad();
+    EXPECT_EQ(Area("Free pack wall/Back").CurrentPaintName(), "Sea Glass");
+}
+
 TEST_F(FixturesTest, RollerIsBackAtItsStandEachMorning) {
     const Vec3 stand = Roller().GetTransform().Position();
     TakeRoller();

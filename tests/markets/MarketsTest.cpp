@@ -120,7 +120,7 @@ TEST_F(MarketsTest, APackOfTheHuntIsTakenThrownAndBought) {
     EXPECT_FALSE(house.handCar) << "the same press doesn't take the next one";
     EXPECT_EQ(Pocket(), Money(7.65));
     EXPECT_EQ(Cars(), 1);
-    EXPECT_EQ(house.unownedProduct, missing - 1);
+    EXPECT_LT(house.unownedProduct, missing);
     EXPECT_FALSE(pack);
 
     const Ref<ToyCarsPackInteractable> another = house.createPackages.front();

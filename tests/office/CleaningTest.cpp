@@ -1,6 +1,7 @@
 #include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
 #include "office/desk/MotelWorkersUI.h"
+#include "office/displays/MannequinBodyInteract.h"
 #include "office/handwheel/HandTools.h"
 #include "player/PlayerInRoom.h"
 #include "support/Saving.h"
@@ -124,6 +125,23 @@ TEST_F(CleaningTest, StainsFadeUnderTheSponge) {
     const std::size_t all = World::Get().FindAll<StainCollide>().size();
     SaveAndLoad();
     EXPECT_EQ(World::Get().FindAll<StainCollide>().size(), all - 1) << "saved before it was quite gone";
+}
+
+TEST_F(CleaningTest, DummiesKeepTheirClothes) {
+    const auto worn = [] {
+        return World::Get()
+            .FindDeep("Mannequin in the corner")
+            ->Need<MannequinBodyInteract>()
+            .ConnectedDres()
+            ->Data()
+            .name;
+    };
+    const TextEntry before = worn();
+    World::Get().FindDeep("Mannequin in the corner")->Need<MannequinBodyInteract>().ChangeDress();
+    const TextEntry after = worn();
+    EXPECT_NE(after, before);
+    SaveAndLoad();
+    EXPECT_EQ(worn(), after);
 }
 
 TEST_F(CleaningTest, WhoeverIsHiredForItCleansEverything) {

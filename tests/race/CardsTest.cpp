@@ -2,6 +2,7 @@
 #include "collection/lists/CollectionTemplateUI.h"
 #include "collection/lists/SkillTemplateUI.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/saves/LevelManager.h"
 #include "player/PlayerInRoom.h"
 #include "race/screens/RaceSelectionPanelController.h"
 #include "race/table/CarController.h"
@@ -186,6 +187,10 @@ TEST_F(CardsTest, APlayedCardDissolvesAndIsUsedUp) {
     PlayCard(card);
     PlayCard(card);
     EXPECT_EQ(Card(boost1).count, 1);
+    table->LoadMembers(table->SaveMembers());
+    core::LevelManager::onGameLoaded.Raise();
+    EXPECT_EQ(Card(boost1).count, 2) << "the race isn't in the saved game";
+    Card(boost1).RemoveCount(1);
     RunSeconds(1.1f);
     EXPECT_FALSE(card.Need<Model>().IsEnabled());
 

@@ -81,7 +81,8 @@ TEST_F(FeesTest, TheRaceClubOffersMoreKindsOfRacesTheMoreCustomersHavePlayed) {
     Click(club + "Format choice/Panel/Buttons/Use");
     EXPECT_EQ(Club().SelectedFormatData().requiredUnlockCount, 0);
 
-    played = 10;
+    Club().UnlockNextFormat();
+    EXPECT_EQ(played, 10);
     PressKey(Key::Escape);  // one step back, not two
     Click(club + "Page/Content/Rules/Format/Choose");
     RunFrames(2);

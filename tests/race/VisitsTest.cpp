@@ -1,10 +1,15 @@
+#include "collection/PlayerCollectionsManager.h"
+#include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/time/Random.h"
 #include "player/PlayerInRoom.h"
 #include "race/RaceEventsManager.h"
+#include "race/screens/RaceSelectionPanelController.h"
+#include "race/table/CarController.h"
 #include "race/table/RaceController.h"
+#include "race/table/RaceTableInteract.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "world/day/WorldManager.h"
@@ -70,6 +75,28 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
     EXPECT_EQ(Table().ComingCustomerCount(), 0);
     EXPECT_GE(core::PlayerDatabase::Instance()->money, before + Money(8));
     for (const auto& chair : Table().chairsHolder.chairs) EXPECT_FALSE(chair->Sitting || chair->TargetCustomer);
+}
+
+TEST_F(VisitsTest, TheLoserSitsThereUntilThePlayerTakesTheCar) {
+    core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
+    collection::CollectionSaveData(car)->AddCount(1);
+    Table().raceTableInteract->OnInteract(Me());
+    const Ref<CustomerShop> rival = Come();
+    for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
+    auto& screens = *RaceSelectionPanelController::Instance();
+    RunSeconds(1);
+    screens.AcceptRace();
+    screens.PickCar(&car);
+    screens.RaceReady();
+    RunSeconds(5);
+    for (int lap = 0; lap < 6; ++lap) Table().raceController->carControllerList.at(0)->UpdateLapCount(true);
+    Come();
+    RunSeconds(40, 0.05f);
+    ASSERT_EQ(Table().GamersHolder.gamers.size(), 2u);
+    EXPECT_EQ(Table().GamersHolder.gamers[1].gamerGameobject, &rival->Object());
+    EXPECT_LT(glm::distance(Table().GamersHolder.gamers[1].selectedChair->sitPoint->Position(),
+                            rival->GetTransform().Position()),
+              0.01f);
 }
 
 TEST_F(VisitsTest, ADearTableIsLeftAlone) {

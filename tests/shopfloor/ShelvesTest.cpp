@@ -141,6 +141,25 @@ TEST_F(ShelvesTest, KeepAGreenLineWhereTheGoodsInTheHandsFit) {
     EXPECT_FALSE(line("Shelf 1/Board 3")) << "the hands are empty";
 }
 
+TEST_F(ShelvesTest, APackWallIsFilledFromACartonOfCars) {
+    PlaceableInteractInfoBox& inside = *Box().placeableInteractInfoBox;
+    inside.lastProductSpecialId = Assets::Find<core::ProductScriptableObjects>("101")->productData.specialId;
+    inside.SpawnProducts(20);
+    auto& wall = World::Get().FindDeep("Pack wall")->Need<PlaceableInteractInfoExhibit>();
+    const int before = wall.placedProductsCount;
+    const auto slots = wall.GetComponentsInChildren<PlaceableInteractExhibit>();
+    LiftBox();
+    for (const std::size_t slot : {24u, 25u}) {
+        Face({0.2f, 0, 6.6f}, *slots[slot]);
+        if (!Box().boxOpenClose->isOpened) Tap(Key::E);
+        RunSeconds(0.5f);
+        Tap(Key::E);
+        RunSeconds(0.5f);
+    }
+    EXPECT_EQ(wall.placedProductsCount, before + 2);
+    EXPECT_EQ(inside.placedProductsCount, 18);
+}
+
 TEST_F(ShelvesTest, KeepWhatIsInTheHandsThroughALoad) {
     ProductCarry& cars = *Part<InteractProductsHandler>().carProductCarry;
     cars.LoadMembers({std::vector<int>{203, 702}});

@@ -6,7 +6,6 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
-#include "engine/time/Time.h"
 
 namespace casino {
 
@@ -87,14 +86,12 @@ void SceneRoulette::OnButtonUndo() {
 void SceneRoulette::OnButtonRebet() {
     if (!pool.IsEmpty()) return;
     for (const BetFootprint& bet : pool.LastBets()) ApplyBet(*bet.betSpace, bet.value);
-    repeatedAt = Time::realNow;
 }
 
 // The spin
 
 void SceneRoulette::OnButtonRoll() {
-    constexpr double doubleClick = 0.35;  // seconds: its second click lands here when the bets were repeated
-    if (!BetsEnabled() || pool.IsEmpty() || Time::realNow < repeatedAt + doubleClick) return;
+    if (!BetsEnabled() || pool.IsEmpty()) return;
     if (!CanStake(pool.Total())) return OnButtonClear();  // a bill may have come since the chips were laid
     GameStarted = true;
     stake = pool.Total();

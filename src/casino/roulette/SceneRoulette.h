@@ -57,7 +57,6 @@ private:
     int Balance = 1000;  // points of this table; they are no money
     bool isOpen = false;
     bool GameStarted = false;  // from the spin until bets are taken again
-    double repeatedAt = -1;    // real time of the last OnButtonRebet
 
     BOOST_DESCRIBE_CLASS(SceneRoulette, (engine::Component),
                          (OnButtonRoll, OnButtonClear, OnButtonUndo, OnButtonRebet, EnableBets, GoToOrigin), (),

@@ -5,7 +5,6 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/Letters.h"
 
 namespace computer {
 
@@ -16,8 +15,8 @@ REGISTER_COMPONENT(EventManagamentUI)
 
 namespace {
 /// `entry`: "/hr" or "/day".
-Phrase Per(const std::string& entry, float dollars, const std::string& before = {}) {
-    return {before + FormatMoney(Money(dollars)) + "{per}", {{"per", Phrase::Entry("General3/" + entry)}}};
+Phrase Per(const std::string& entry, float dollars) {
+    return {FormatMoney(Money(dollars)) + "{per}", {{"per", Phrase::Entry("General3/" + entry)}}};
 }
 }  // namespace
 
@@ -54,7 +53,7 @@ void SetFormatUI::Leaf(int step) {
 
 void SetFormatUI::UpdateFormatUI() {
     const race::EventFormatData& format = Shown();
-    formatName->SetText(ToUpper(format.eventName));
+    formatName->SetText(format.Name());
     pozitiveEffectText->SetText(format.GetPozitiveInfoText());
     negativeEffectText->SetText(format.GetNegaiveInfoText());
     costText->SetText(Per("/day", format.cost));
@@ -102,11 +101,11 @@ void EventManagamentUI::UpdateUI() {
     const race::EventFormatData& format = manager.SelectedFormatData();
     dayText->SetText(business::ShopUtility::GetDaysName());
     shopNameText->SetText(business::ShopUtility::GetTabelaName());
-    formatNameValueText->SetText(format.eventName);
+    formatNameValueText->SetText(format.Name());
     feeValueText->SetText(Per("/hr", manager.playPrice_PlayerEntered));
     pozitiveEffectText->SetText(format.GetPozitiveInfoText());
     negativeEffectText->SetText(format.GetNegaiveInfoText());
-    costText->SetText(Per("/day", format.cost, "COST: "));
+    costText->SetText(Phrase::Entry("Computer/formatCost", {{"cost", Per("/day", format.cost)}}));
 }
 
 }  // namespace computer

@@ -18,6 +18,17 @@ REGISTER_COMPONENT(InputManager, -50)
 
 // Keys
 
+namespace {
+
+/// What is held is let go with one key, whether it is a box, a car or a tool.
+void TakeAlong(const InputData& input) {
+    if (input.inputKeyType != InputKeyType::Throw) return;
+    if (auto* drop = engine::Assets::Find<InputAction>("input/drop_item"))
+        drop->Rebind(drop->MainKey(), input.selectedKeycode);
+}
+
+}  // namespace
+
 std::string InputData::Name() const {
     std::string name;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<InputKeyType>>([&](auto d) {
@@ -29,12 +40,15 @@ std::string InputData::Name() const {
 void InputData::LoadKeybinds() {
     selectedKeycode = keycode;
     const std::string stored = engine::KeyValues::GetText(GetSavePath());
-    if (!stored.empty() && engine::KeyFromName(stored, selectedKeycode)) return;
+    if (!stored.empty() && engine::KeyFromName(stored, selectedKeycode)) return TakeAlong(*this);
     if (!stored.empty()) engine::LogWarning("The stored key '", stored, "' is unknown; the usual one is used.");
     SaveKeybind();
 }
 
-void InputData::SaveKeybind() const { engine::KeyValues::SetText(GetSavePath(), engine::KeyName(selectedKeycode)); }
+void InputData::SaveKeybind() const {
+    engine::KeyValues::SetText(GetSavePath(), engine::KeyName(selectedKeycode));
+    TakeAlong(*this);
+}
 
 void InputData::ChangeKeybindAndSave(Key localKeycode) {
     selectedKeycode = localKeycode;
@@ -44,6 +58,7 @@ void InputData::ChangeKeybindAndSave(Key localKeycode) {
 void InputDataHolder::ResetAll() {
     for (InputData& input : inputs)
         if (input.showInKeybindsUI) input.ResetAndSave();
+    engine::KeyValues::Save();
 }
 
 void InputDataHolder::LoadKeyboinds() {

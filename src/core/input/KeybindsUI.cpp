@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputAction.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/KeyValues.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PanelMotion.h"
@@ -44,11 +45,6 @@ void KeybindsUI::WhenEnabled() {
 
 void KeybindsUI::WhenStarted() {
     inputDataHolder->LoadKeyboinds();  // the main menu has no game that did it
-    for (const auto& action : fixedActions) {
-        engine::SceneObject& line = engine::Instantiate(*fixedKeyTemplate, contentParent);
-        line.GetTransform().FindDeep("Action")->Need<engine::Label>().SetEntry("KeybindsTable/" + action->Name());
-        line.GetTransform().FindDeep("Name")->Need<engine::Label>().SetText(action->KeyText());
-    }
     for (const InputData& input : inputDataHolder->inputs) {
         if (!input.showInKeybindsUI) continue;
         auto& line = engine::Instantiate(*keybindUI_TemplatePrefab, contentParent).Need<KeybindUI_Template>();
@@ -58,7 +54,39 @@ void KeybindsUI::WhenStarted() {
         line.resetButton->onClick.Add(this, [this, type] { ResetButtonClick(type); });
         templates.push_back(&line);
     }
+    AddKeysToRead();
     RefreshUI();
+}
+
+void KeybindsUI::AddKeysToRead() {
+    const auto add = [&](const engine::Phrase& action, const engine::Phrase& keys) {
+        engine::SceneObject& line = engine::Instantiate(*fixedKeyTemplate, contentParent);
+        line.GetTransform().FindDeep("Action")->Need<engine::Label>().SetText(action);
+        line.GetTransform().FindDeep("Name")->Need<engine::Label>().SetText(keys);
+    };
+    for (const auto& action : fixedActions)
+        add(engine::Phrase::Entry("KeybindsTable/" + action->Name()), action->KeyText());
+    for (const KeyToRead& other : otherKeys) {
+        std::string keys;
+        for (const Key key : other.keys) keys += (keys.empty() ? "" : "/") + KeyLabel(key);
+        add(other.action, keys);
+    }
+}
+
+engine::Phrase KeybindsUI::WhatElse(const InputData& input) const {
+    if (input.selectedKeycode == input.keycode) return {};  // the usual keys get on with each other
+    engine::Phrase all;
+    const auto add = [&](const engine::Phrase& action) {
+        all = all.IsEmpty() ? action : engine::Phrase("{some}, {more}", {{"some", all}, {"more", action}});
+    };
+    for (const InputData& other : inputDataHolder->inputs)
+        if (other.showInKeybindsUI && other.inputKeyType != input.inputKeyType &&
+            other.selectedKeycode == input.selectedKeycode)
+            add(engine::Phrase::Entry("KeybindsTable/" + other.Name()));
+    for (const KeyToRead& other : otherKeys)
+        if (std::find(other.keys.begin(), other.keys.end(), input.selectedKeycode) != other.keys.end())
+            add(other.action);
+    return all.IsEmpty() ? all : engine::Phrase::Entry("KeybindsTable/shared", {{"actions", all}});
 }
 
 void KeybindsUI::WhenDisabled() {
@@ -69,10 +97,14 @@ void KeybindsUI::WhenDisabled() {
 
 void KeybindsUI::RefreshUI() {
     for (const auto& line : templates) {
-        const Key key = inputDataHolder->Find(line->inputKeyType)->selectedKeycode;
+        const InputData& input = *inputDataHolder->Find(line->inputKeyType);
+        const Key key = input.selectedKeycode;
         const char* icon = KeyIcon(key);
         line->selectKeycodeButton->SetIcon(icon ? icon : "");
         line->selectKeycodeButton->SetText(icon ? engine::Phrase() : KeyPhrase(key));
+        const engine::Phrase shared = WhatElse(input);
+        line->sharedText->SetText(shared);
+        line->sharedText->Object().SetActive(!shared.IsEmpty());
     }
 }
 
@@ -94,7 +126,8 @@ void KeybindsUI::StopWaiting() {
 
 void KeybindsUI::EachFrame() {
     if (!currentSelected || selectedInFrame == engine::Time::frame) return;
-    const std::vector<Key> pressed = Input::NewlyDown();
+    std::vector<Key> pressed = Input::NewlyDown();
+    std::erase_if(pressed, [](Key key) { return key == Key::Mouse0 || key == Key::Mouse1; });
     if (pressed.empty()) return;
     const Key key = pressed.front();
     for (const auto& action : fixedActions)
@@ -122,6 +155,7 @@ void KeybindsUI::Change(InputData& inputData, Key keycode) {
     const Key old = inputData.selectedKeycode;
     inputData.ChangeKeybindAndSave(keycode);
     ChangeGroupKeyCodes(inputData, old);
+    engine::KeyValues::Save();
 }
 
 /// The first action that must differ from the changed one, but doesn't any more, gets its old key. Where that one
@@ -157,7 +191,8 @@ void InputInfoText::WhenEnabled() { UpdateKeys(); }
 
 void InputInfoText::UpdateKeys() {
     const InputManager* input = InputManager::Instance();
-    if (textmesh && input) textmesh->SetText(KeyPhrase(input->GetInputKeycodeByType(inputType)));
+    if (!textmesh || (!input && key == Key::None)) return;
+    textmesh->SetText(KeyPhrase(key == Key::None ? input->GetInputKeycodeByType(inputType) : key));
 }
 
 }  // namespace core

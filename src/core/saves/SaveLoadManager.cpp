@@ -16,6 +16,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr int slotCount = 10;
+
 fs::path SlotIn(const fs::path& folder, int saveId) { return folder / engine::Text("Save ", saveId, ".sav"); }
 fs::path Slot(int saveId) { return SlotIn(SaveLoadManager::GetSavePath(), saveId); }
 
@@ -57,7 +59,20 @@ bool CopySavesFrom(const fs::path& folder) {
 
 fs::path SaveLoadManager::GetSavePath() { return engine::UserFolder() / "Saves"; }
 
-int SaveLoadManager::LastSaveID() { return engine::KeyValues::GetInt("lastSaveId", -1); }
+int SaveLoadManager::LastSaveID() {
+    if (engine::KeyValues::Has("lastSaveId")) return engine::KeyValues::GetInt("lastSaveId", -1);
+    // The settings were lost.
+    int newest = -1;
+    fs::file_time_type latest = fs::file_time_type::min();
+    for (int slot = 0; slot < slotCount; ++slot) {
+        std::error_code missing;
+        const auto written = fs::last_write_time(Slot(slot), missing);
+        if (missing || written <= latest) continue;
+        latest = written;
+        newest = slot;
+    }
+    return newest;
+}
 
 bool SaveLoadManager::SaveFileExists(int saveId) { return Exists(Slot(saveId)); }
 bool SaveLoadManager::HasAnySaveInFullVersion() { return HasSaveIn(GetSavePath()); }
@@ -96,7 +111,7 @@ std::optional<GameData> SaveLoadManager::LoadFromSaveFile(int saveId) {
 
 std::vector<GameData> SaveLoadManager::LoadAllSaves() {
     std::vector<GameData> all;
-    for (int slot = 0; slot < 10; ++slot)
+    for (int slot = 0; slot < slotCount; ++slot)
         if (auto game = LoadFromSaveFile(slot)) all.push_back(std::move(*game));
     return all;
 }

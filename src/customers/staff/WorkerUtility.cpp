@@ -113,14 +113,17 @@ BoxPick SelectRandomProduct(const AIController& worker) {
 
 const core::ProductData* ProductWithoutBoard() {
     const LinnetController& shop = *LinnetController::Instance();
-    const auto hasBoard = [&](int product) {
-        return std::ranges::any_of(shop.placeableInteractList,
-                                   [&](const auto& area) { return area && area->lastProductSpecialId == product; });
+    const auto hasNoBoard = [&](const ProductBoxController& box) {
+        return box.placeableInteractInfoBox->placedProductsCount > 0 &&
+               std::ranges::none_of(shop.placeableInteractList, [&](const auto& area) {
+                   return area && area->lastProductSpecialId == ProductOf(box);
+               });
     };
+    std::vector<ProductBoxController*> boxes = DeliveredBoxes();
     for (const auto& box : shop.productBoxesList)
-        if (box && box->placeableInteractInfoBox->placedProductsCount > 0 && !hasBoard(ProductOf(*box)))
-            return &core::ContainerManager::FindProduct(ProductOf(*box))->productData;
-    return nullptr;
+        if (box && box->carryable->isInStorageShelf) boxes.push_back(box);
+    const auto found = std::ranges::find_if(boxes, [&](const auto* box) { return hasNoBoard(*box); });
+    return found == boxes.end() ? nullptr : &core::ContainerManager::FindProduct(ProductOf(**found))->productData;
 }
 
 ShelfPick GetOneEmptyProductShelf(const AIController& worker, int productSpecialId) {

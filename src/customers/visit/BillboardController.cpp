@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
 
 namespace customers {
@@ -32,7 +33,9 @@ void BillboardController::WhenStarted() {
 void BillboardController::OnInteract(player::ICharacter& character) {
     if (needLevelForInteract && !IsLevelRequired()) return;
     Interactable::OnInteract(character);
-    if (hasAds || !core::PlayerDatabase::Instance()->TryBuy(Money(adPrice), true)) return;
+    if (hasAds) return;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(adPrice), true))
+        return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     adsEndDay = WorldManager::Instance()->totalDays + adsTime_Day;
     Sound::PlayAt("craft/turn", GetTransform().Position());
     SetAds(true);

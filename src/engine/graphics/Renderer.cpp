@@ -134,8 +134,9 @@ private:
     Mat4 toShadow{1};
     Vec3 shadowMiddle{1e9f};
     float shadowReach = 0;          // metres from there, in the map as it is
-    float insideShare = -1;         // how much of the indoor light holds; below 0: not known yet
-    Ref<LightSetting> roomSetting;  // of the room where the camera is or was last
+    float insideShare = 0;          // how much of the indoor light holds for the main camera
+    Ref<const Camera> mainBefore;   // which that was
+    Ref<LightSetting> roomSetting;  // of the room where it is or was last
     bool roomHasOpenings = true;
 };
 
@@ -255,18 +256,23 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
     return picture;
 }
 
-/// Everything that the shaders need to know. When the player's view goes through a door, the light follows slowly.
+/// Everything that the shaders need to know. When the player's view goes through a door, the light follows slowly; a
+/// cut to another camera has its own light at once.
 Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     Lighting lighting;
     lighting.inside = Room::At(view.eye);
-    if (lighting.inside) {
-        roomSetting = lighting.inside->Setting();
-        roomHasOpenings = lighting.inside->HasOpenings();
+    const Room* room = lighting.inside;
+    const float goal = room ? 1 : 0;
+    if (&camera == Camera::Main()) {
+        if (room) {
+            roomSetting = room->Setting();
+            roomHasOpenings = room->HasOpenings();
+        }
+        const bool isCut = std::exchange(mainBefore, &camera) != &camera;
+        insideShare = isCut ? goal : MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
     }
-    const float goal = lighting.inside ? 1 : 0;
-    if (insideShare < 0) insideShare = goal;
-    if (&camera == Camera::Main()) insideShare = MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
-    lighting.now = Daylight::Now(insideShare, roomSetting, roomHasOpenings);
+    lighting.now = room && &camera != Camera::Main() ? Daylight::Now(1, room->Setting(), room->HasOpenings())
+                                                     : Daylight::Now(insideShare, roomSetting, roomHasOpenings);
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = toShadow;
     lighting.eye = view.eye;
@@ -355,6 +361,8 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     Gather(view, lighting);
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
+    const auto drawLines = [](bool on) { glPolygonMode(GL_FRONT_AND_BACK, on && asLines ? GL_LINE : GL_FILL); };
+    drawLines(true);
     auto call = calls.begin();
     std::uint32_t waiting = 0;
     for (; call != calls.end() && Rank(call->surface) == 0; ++call) {
@@ -365,6 +373,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         glFlush();
         waiting = 0;
     }
+    drawLines(false);
     if (camera.clear == ClearMode::Sky) {
         const Daylight* daylight = Daylight::Current();
         sky.Draw(lighting, daylight ? daylight->Evening() * (1 + daylight->Night()) : 0,
@@ -372,6 +381,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     }
     surfaces.Begin(lighting);
     glDisable(GL_CULL_FACE);
+    drawLines(true);
     for (; call != calls.end(); ++call) {
         surfaces.Use(call->surface);
         if (!(call->surface.traits & (Flat | Pane))) {  // of a ghost only the outside shows
@@ -385,6 +395,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         call->buffer->Draw(call->first, call->count);
         glDepthFunc(GL_LESS);
     }
+    drawLines(false);
     PrepareForSolids();
     cameraDrawn.Raise(camera, view);
     PrepareForSolids();

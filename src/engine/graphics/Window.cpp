@@ -21,6 +21,27 @@ Window* open = nullptr;
 
 double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+/// In the middle of what the desktop's bars leave free, and no larger than that, with the window's title above it.
+SDL_Rect PlaceOnDesktop(SDL_Window* window, Int2 size) {
+    constexpr int title = 48;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y};
+    room.y += title;
+    room.h -= title;
+    const Vec2 share = Vec2(room.w, room.h) / Vec2(size);
+    const Int2 fitting = Vec2(size) * std::min({1.0f, share.x, share.y});
+    return {room.x + (room.w - fitting.x) / 2, room.y + (room.h - fitting.y) / 2, fitting.x, fitting.y};
+}
+
+/// The player dragged an edge: that size is now the wanted one.
+void TakeSize(Int2 size) {
+    GraphicsSettings settings = GraphicsSettings::Current();
+    if (settings.windowMode != WindowMode::Windowed) return;
+    settings.resolution = size;
+    GraphicsSettings::Apply(settings);
+}
+
 }  // namespace
 
 Window* Window::Get() { return open; }
@@ -70,6 +91,9 @@ Int2 Window::Size() const {
 }
 
 void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
+    Int2 now{0};
+    SDL_GetWindowSize(window, &now.x, &now.y);
+    if (newMode == WindowMode::Windowed && mode == newMode && size == now) return;
     if (newMode == WindowMode::FullScreen) {
         const SDL_DisplayMode wanted{0, size.x, size.y, refreshRate, nullptr};
         SDL_DisplayMode nearest;
@@ -90,8 +114,9 @@ void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
         return;
     }
     if (newMode == WindowMode::Windowed) {
-        SDL_SetWindowSize(window, size.x, size.y);
-        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+        const SDL_Rect place = PlaceOnDesktop(window, size);
+        SDL_SetWindowSize(window, place.w, place.h);
+        SDL_SetWindowPosition(window, place.x, place.y);
     }
     mode = newMode;
 }
@@ -133,6 +158,8 @@ bool Window::HandleEvents() {
             if (closeWanted.HasListeners()) closeWanted.Raise();
             else goOn = false;
         }
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
+            TakeSize({event.window.data1, event.window.data2});
         Input::Handle(event);
     }
     return goOn;

@@ -45,6 +45,15 @@ public:
         }
     }
 
+    KeyValues::Trouble TakeTrouble() {
+        if (std::exchange(wasDamaged, false)) return KeyValues::Trouble::Damaged;
+        const bool fails = !toldFailure && writing && writing->IsDone() && writing->Failed();
+        if (!fails) return KeyValues::Trouble::None;
+        toldFailure = true;
+        LogError("Settings are not stored. ", writing->Failure());
+        return KeyValues::Trouble::NotStored;
+    }
+
     bool changed = false;
 
 private:
@@ -61,6 +70,7 @@ private:
             if (!read.is_object()) throw FileError("it holds no values by name");
             values = std::move(read);
         } catch (const std::exception& e) {
+            wasDamaged = true;
             const auto kept = file.string() + ".damaged";
             std::error_code lost;
             std::filesystem::rename(file, kept, lost);
@@ -72,6 +82,7 @@ private:
     std::filesystem::path file;
     Json values;
     std::shared_ptr<Background::Task> writing;
+    bool wasDamaged = false, toldFailure = false;
 };
 
 template <class T>
@@ -127,5 +138,6 @@ void KeyValues::RemoveAll() {
 }
 
 void KeyValues::Save() { Store::Get().WriteSoon(); }
+KeyValues::Trouble KeyValues::TakeTrouble() { return Store::Get().TakeTrouble(); }
 
 }  // namespace engine

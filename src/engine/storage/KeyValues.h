@@ -27,6 +27,10 @@ public:
 
     /// Writes what has changed, in the background. When that fails it is tried again at the end of the program.
     static void Save();
+
+    enum class Trouble { None, Damaged, NotStored };
+    /// What the player should be told; each kind once.
+    static Trouble TakeTrouble();
 };
 
 }  // namespace engine

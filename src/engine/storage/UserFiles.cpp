@@ -15,6 +15,7 @@
 #include <cstring>
 #include <mutex>
 #include <utility>
+#include <vector>
 
 namespace engine {
 namespace {
@@ -90,6 +91,17 @@ void SetUserFolder(fs::path folder) {
 }
 
 bool IsUserFolderNamed() { return !NamedFolder().empty(); }
+
+bool ClaimUserFolder() {
+    std::error_code ignored;
+    fs::create_directories(UserFolder(), ignored);
+    OpenFile mark(UserFolder() / "running", O_RDWR | O_CREAT, 0644);
+    if (mark.number < 0) return true;  // where nothing can be written there is nothing to lose
+    if (flock(mark.number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) return false;
+    static std::vector<OpenFile> claimed;
+    claimed.push_back(std::move(mark));
+    return true;
+}
 
 const fs::path& TemporaryFolder() {
     struct Folder {

@@ -17,6 +17,10 @@ void SetUserFolder(std::filesystem::path folder);
 /// Whether it is another than the desktop's usual one; then nothing is kept outside it either.
 bool IsUserFolderNamed();
 
+/// Keeps the player's folder for this program until it ends, in whatever way. False when another program has it; two
+/// would write over each other's files.
+bool ClaimUserFolder();
+
 /// A folder of this run alone, removed when the program ends.
 const std::filesystem::path& TemporaryFolder();
 

@@ -1,6 +1,7 @@
 #include "office/displays/HouseBoxSpawner.h"
 
 #include "core/EventManager.h"
+#include "core/effects/ObjectPoolManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
@@ -42,8 +43,11 @@ void HouseBoxSpawner::SpawnMissingBoxes() {
     for (SpawnedHouseBoxDatas& house : spawnedHouseDatas) {
         if (house.box) continue;
         // Not below the table, which would save them, too.
-        SceneObject& box = Instantiate(*houseBoxPrefab, table.PointToWorld(house.localPosition),
-                                       table.Rotation() * FromEuler(house.localEulerAngles));
+        auto* pool = core::ObjectPoolManager::Instance();  // the title has none
+        SceneObject& box = pool ? pool->GetItem(*houseBoxPrefab, 1, 5, true) : Instantiate(*houseBoxPrefab);
+        box.GetTransform().SetPositionAndRotation(table.PointToWorld(house.localPosition),
+                                                  table.Rotation() * FromEuler(house.localEulerAngles));
+        box.SetActive(true);
         house.box = &box.Need<HouseBoxControllerr>();
         house.box->ShowHouse(house.houseNo, house.houseModelIndex);
     }
@@ -56,7 +60,7 @@ void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
         const player::Player* player = player::Player::LocalPlayer();
         auto* builder = player ? player->GetModule<shopfloor::BuildableController>() : nullptr;
         if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
-        Destroy(&house->box->Object());
+        core::ObjectPoolManager::Instance()->SendPool(house->box->Object());
     }
     spawnedHouseDatas.erase(house);
 }

@@ -1,5 +1,6 @@
 #include "office/displays/MannequinBodyInteract.h"
 
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
@@ -22,6 +23,12 @@ void MannequinPlaceableAreaController::OnHoverEnd(player::ICharacter& character)
     if (!HoverActive()) return;
     Interactable::OnHoverEnd(character);
     MannequinHoverEnd.Raise();
+}
+
+void MannequinBodyInteract::WhenCreated() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
+        if (std::exchange(isExchanged, false)) ChangeDress();
+    });
 }
 
 void MannequinBodyInteract::WhenStarted() {
@@ -47,6 +54,7 @@ void MannequinBodyInteract::SetConnectedDres(ProductsInfoBase& dress) {
 void MannequinBodyInteract::ChangeDress() {
     ProductsInfoBase* next = hook->CurrentProductsInfo();
     if (!next) return;
+    isExchanged = !isExchanged;
     const Ref<ProductsInfoBase> old = connectedDress;
     for (ProductsInfoBase* one : {next, old.Get()})
         if (one) Tweens::Stop(one->GetTransform());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/catalogue/ProductData.h"
+#include "core/saves/ISaveableComponent.h"
 #include "engine/ui/Label.h"
 #include "office/displays/FittingRoom.h"
 
@@ -21,7 +22,7 @@ private:
 
 /// What a dummy wears besides its own clothes. It can be exchanged for what hangs on the dummy's hook in the fitting
 /// room; each flies to its new place.
-class MannequinBodyInteract : public engine::Component {
+class MannequinBodyInteract : public engine::Component, public core::ISaveableComponent {
 public:
     engine::Event<> MannequinBodyHoverStart, MannequinBodyHoverEnd;  // only while it wears something
 
@@ -30,7 +31,11 @@ public:
     void DisableProductInteract();  // no more
     void ChangeDress();
 
+    SaveList SaveMembers() override { return {isExchanged}; }
+    void LoadMembers(const SaveList& members) override { members.Read(isExchanged); }
+
 protected:
+    void WhenCreated() override;
     void WhenStarted() override;
 
 private:
@@ -44,6 +49,7 @@ private:
     engine::Ref<FittingRoom> fittingRoom;
     engine::Ref<FittingRoomAsk> hook;
     engine::Ref<shopfloor::ProductsInfoBase> connectedDress;
+    bool isExchanged = false;  // against what it wore at first
 
     BOOST_DESCRIBE_CLASS(MannequinBodyInteract, (engine::Component),
                          (MannequinBodyHoverStart, MannequinBodyHoverEnd, ActiveProductInteract, DisableProductInteract,

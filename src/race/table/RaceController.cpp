@@ -113,7 +113,7 @@ void RaceController::StartCountdown() {
         if (!ProductOf(*car->carDataSO)) {
             LogError("No product sells car ", car->carDataSO->specialId, ", so it can't be raced for");
             raceTableController->raceTableInteract->SetCanExit(true);
-            return raceTableController->raceTableInteract->Exit();
+            return raceTableController->raceTableInteract->Close();
         }
     RaceStarted = true;
     countdown = StartRoutine(CountDown());
@@ -156,6 +156,7 @@ void RaceController::ShowLaps(const CarController& car) {
 void RaceController::RaceFinish(CarController& winner) {
     if (std::exchange(isRaceFinish, true)) return;
     RaceStarted = skillUseReady = false;
+    playedCards.clear();
     for (const auto& car : carControllerList) Celebrate(car->GamerInfo, car.Get() == &winner);
     if (HasPlayer()) SettlePlayerRace(winner);
     else owesFee = winner.GamerInfo;
@@ -195,7 +196,7 @@ void RaceController::RaceFinishSelectButton() {
     if (isRaceFinish) EndRace();
     raceTableController->ResetRace();
     raceTableController->raceTableInteract->SetCanExit(true);
-    if (world::WorldManager::IsDayOver()) raceTableController->raceTableInteract->Exit();
+    if (world::WorldManager::IsDayOver()) raceTableController->raceTableInteract->Close();
     else raceTableController->RaceEnd();
 }
 
@@ -240,6 +241,7 @@ void RaceController::ResetRace() {
         Panel().ClosePanel();
     }
     RaceStarted = RacePrepared = isRaceFinish = skillUseReady = false;
+    playedCards.clear();
     if (carControllerList.empty()) return;
     RemoveCars();
     OnRaceCancel.Raise();

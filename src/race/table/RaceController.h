@@ -44,6 +44,7 @@ public:
 
     std::vector<engine::Ref<CarController>> carControllerList;         // the player's comes first
     std::vector<engine::Ref<core::BaseSkillDataSO>> playerSkillsList;  // the cards that the player picked
+    std::vector<int> playedCards;                                      // by the player, in the race that runs
     engine::Ref<core::ProductScriptableObjects> OpponentProductCarSO;  // that the customer brings against the player
 
     core::ProductScriptableObjects* GetRandomOpponentCar();

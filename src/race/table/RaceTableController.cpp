@@ -1,5 +1,6 @@
 #include "race/table/RaceTableController.h"
 
+#include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
@@ -72,6 +73,11 @@ void RaceTableController::WhenCreated() {
     core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
         SettleBet(std::nullopt);
         if (lateFee > 0) raceController->TakeFee(std::exchange(lateFee, 0.0f));
+        for (const int card : std::exchange(lostCards, {}))
+            if (auto* record =
+                    collection::PlayerCollectionsManager::Instance()->skillsCollectionsSaveData.GetCollectionSaveData(
+                        card))
+                record->AddCount(1);
     });
     placeable = GetComponent<shopfloor::Placeable>();
     raceTableInteract = GetComponent<RaceTableInteract>();
@@ -292,12 +298,12 @@ void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {
 }
 
 RaceTableController::SaveList RaceTableController::SaveMembers() {
-    return {bet ? bet->amount : 0, raceController->OwedFee()};
+    return {bet ? bet->amount : 0, raceController->OwedFee(), raceController->playedCards};
 }
 
 void RaceTableController::LoadMembers(const SaveList& members) {
     RaceBet lost;
-    members.Read(lost.amount, lateFee);
+    members.Read(lost.amount, lateFee, lostCards);
     if (lost.amount > 0) bet = lost;
 }
 

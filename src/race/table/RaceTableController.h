@@ -128,7 +128,8 @@ public:
     /// After the player's race: the loser's car goes to the winner, on its card.
     void SpawnAndMovePackage(core::ProductScriptableObjects& loserCar, bool playerWin);
 
-    // A race isn't saved, but the money of a running bet is, and what is owed for a race: both come with the game.
+    // A race isn't saved. What it has cost the player so far comes back with the game: the money of a bet and the cards
+    // that were played. What customers owe for theirs comes, too.
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
 
@@ -159,7 +160,9 @@ private:
     float countDownTimer = 0;  // seconds
     bool isCountingDown = false;
     std::optional<RaceBet> bet;  // on the race that runs
-    float lateFee = 0;           // of a race that was just over when the game was saved
+    // Of a race that ran, or was just over, when the game was saved.
+    float lateFee = 0;
+    std::vector<int> lostCards;
 
     BOOST_DESCRIBE_CLASS(RaceTableController, (engine::Component),
                          (raceController, toyCarsCardProduct, tableWalkPoints, chairsHolder, SeatOpponent), (),

@@ -165,6 +165,7 @@ void SkillUIController::ApplySkill(SkillButton3D& card) {
     const core::BaseSkillDataSO& skill = *card.skillData;
     auto& collection = collection::PlayerCollectionsManager::Instance()->skillsCollectionsSaveData;
     collection.GetCollectionSaveData(skill.specialID)->RemoveCount(1);
+    Race()->playedCards.push_back(skill.specialID);
     SkillManager::Instance()->ApplySkill(skill.skillType, skill.SkillLevel, *Race()->carControllerList.at(0));
     IsStart = true;
 }

@@ -57,9 +57,7 @@ Routine TutorialUI::Welcome() {
     const auto isFree = [] { return !core::OpenScreens::Any(); };
     co_await Until(isFree);
     welcomeMessageParent->Open();
-    core::OpenScreens::Open(
-        &*welcomeMessageParent,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { WelcomeMessageStartButtonClick(); }});
+    core::OpenScreens::Open(&*welcomeMessageParent, {.back = [this] { WelcomeMessageStartButtonClick(); }});
 }
 
 void TutorialUI::WelcomeMessageStartButtonClick() {
@@ -81,9 +79,7 @@ Routine TutorialUI::Goodbye() {
     co_await Until([] { return !core::OpenScreens::Any(); });
     endText->SetText(TutorialController::Words({"ShopTutorial", "endText"}));
     tutorialEndMessageParent->Open();
-    core::OpenScreens::Open(&*tutorialEndMessageParent, {.mode = core::PlayerActionType::Pause,
-                                                         .cursor = true,
-                                                         .back = [this] { TutorialEndMessageContinueButtonClick(); }});
+    core::OpenScreens::Open(&*tutorialEndMessageParent, {.back = [this] { TutorialEndMessageContinueButtonClick(); }});
 }
 
 void TutorialUI::TutorialEndMessageContinueButtonClick() {

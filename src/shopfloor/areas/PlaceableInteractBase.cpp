@@ -24,6 +24,7 @@ void PlaceableInteractBase::WhenCreated() {
 void PlaceableInteractBase::OnHoverStart(ICharacter& character) {
     Interactable::OnHoverStart(character);
     if (const auto* input = core::InputManager::Instance()) {
+        buttons[first].key = input->GetInputKeycodeByType(InputKeyType::ShelfAddItemButton);
         buttons[second].key = input->GetInputKeycodeByType(InputKeyType::ShelfRemoveItemButton);
         buttons[third].key = input->GetInputKeycodeByType(InputKeyType::StartPlaceModeAndCarryButton);
     }

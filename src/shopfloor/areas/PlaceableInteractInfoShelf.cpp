@@ -52,7 +52,7 @@ void PlaceableInteractInfoShelf::ShowLines() {
     if (isEmpty && !emptyLine && room) {
         emptyLine = &CreateObject("Line", &GetTransform());
         const Vec3 half = room->Size() / 2.0f;
-        emptyLine->GetTransform().SetLocalPosition(room->Center() + Vec3(0, 0.012f - half.y, half.z - 0.02f));
+        emptyLine->GetTransform().SetLocalPosition(room->Center() + Vec3(0, 0.03f - half.y, half.z - 0.02f));
         emptyLine->AddComponent<Model>().SetShape(Text("shop/board_line width=", 2 * half.x));
     }
     if (emptyLine) emptyLine->SetActive(isEmpty);

@@ -22,7 +22,8 @@ void Carryable::WhenCreated() {
     if (std::exchange(awake, true)) return;
     startScale = GetTransform().LocalScale();
     rigidBody = GetComponent<Rigidbody>();
-    for (Collider* collider : GetComponentsInChildren<Collider>()) colliders.emplace_back(collider);
+    for (Collider* collider : GetComponentsInChildren<Collider>())
+        if (collider->IsEnabled()) colliders.emplace_back(collider);
     placeable = GetComponent<Placeable>();
     openable = GetComponent<Openable>();
     CardBoardInteract = GetComponent<CardboardBoxInteract>();

@@ -5,9 +5,11 @@
 #include "core/utility.h"
 #include "decor/paint/OfficePaintManager.h"
 #include "engine/data/describe.h"
+#include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "shopfloor/painting/FreshPaint.h"
 #include "shopfloor/painting/PaintingBrushController.h"
+#include "ui/MessageDisplayerUI.h"
 
 #include <algorithm>
 
@@ -31,6 +33,16 @@ void PaintableArea::WhenStarted() {
     SetInteractionEnabled(false);
 }
 
+void PaintableArea::SetInteractionEnabled(bool on) {
+    if (isDynamicPlaceableArea) {
+        constexpr float room = 0.4f;  // leaning on a wall, it would be in the way of that one's paint
+        const Vec3 behind = -GetTransform().Forward();
+        on = on && !Physics::Raycast({GetTransform().Position() + up + behind * 0.05f, behind}, room);
+        Need<Collider>().SetEnabled(on);
+    }
+    Interactable::SetInteractionEnabled(on);
+}
+
 void PaintableArea::DisableInteractable() {
     SetInteractionEnabled(false);
     if (auto* outline = HoverActive() ? GetComponent<player::OutlinableFerrow>() : nullptr) outline->DisableOutline();
@@ -48,7 +60,10 @@ void PaintableArea::OnHoverEnd(player::ICharacter& character) {
 
 bool PaintableArea::Painted(const PaintData& paint, Vec3 from) {
     if (paint.paintName == currentPaintName) return false;
-    if (!core::PlayerDatabase::Instance()->TryBuy(Money(paint.price), false)) return false;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(paint.price), false)) {
+        ui::MessageDisplayerUI::ShowNotEnoughMoney();
+        return false;
+    }
     currentPaintName = paint.paintName;
     Sound::PlayAt("craft/roller", from);
     core::GetOrAddComponent<FreshPaint>(Object()).Spread(*Shapes::Get(PaintedShape(Need<Model>())), paintedSlot,

@@ -14,6 +14,8 @@ public:
     static inline engine::Event<PaintableArea*> OnPaintableAreaHoverStart, OnPaintableAreaHoverEnd;
 
     core::PaintAreaType paintAreaType = core::PaintAreaType::Wall;
+    /// On furniture. The collider beside it lies before that of the furniture, and is only there for the roller.
+    bool isDynamicPlaceableArea = false;
 
     /// Buys the paint and puts it on, spreading from a point of the area. False, and nothing changes, when it wears
     /// that paint already or there isn't enough money.
@@ -31,6 +33,7 @@ protected:
     void WhenStarted() override;
 
 private:
+    void SetInteractionEnabled(bool on) override;
     void DisableInteractable();
     std::string PaintedShape(const engine::Model& model) const;
     void SetMaterial(const core::PaintData& paint);
@@ -42,7 +45,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> covered;
     std::vector<engine::Ref<engine::Model>> plain;
 
-    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType), (), (paintedSlot, covered, plain))
+    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType, isDynamicPlaceableArea), (), (paintedSlot, covered, plain))
 };
 
 }  // namespace shopfloor

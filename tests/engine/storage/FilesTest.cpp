@@ -137,6 +137,8 @@ TEST_F(StorageTest, KeyValuesKeepTheirKind) {
         ShowLogOnTerminal(false);
         EXPECT_EQ(KeyValues::GetInt("lastSaveId", -1), -1);
         EXPECT_TRUE(Complained("settings can't be read"));
+        EXPECT_EQ(KeyValues::TakeTrouble(), KeyValues::Trouble::Damaged);
+        EXPECT_EQ(KeyValues::TakeTrouble(), KeyValues::Trouble::None) << "said once";
         KeyValues::SetInt("lastSaveId", 5);
         KeyValues::Save();
         EXPECT_EQ(ReadText(mine / "damaged/settings.json.damaged"), damaged);
@@ -150,6 +152,35 @@ TEST_F(StorageTest, KeyValuesKeepTheirKind) {
     KeyValues::Has("");
     EXPECT_TRUE(Complained("can't be kept"));
     SetUserFolder(mine);
+    KeyValues::TakeTrouble();
+
+    SetUserFolder(mine / "settings.json");  // no folder
+    for (int i = 0; i < 2; ++i) {
+        KeyValues::SetInt("lastSaveId", i);
+        KeyValues::Save();
+        Background::Finish();
+        EXPECT_EQ(KeyValues::TakeTrouble(), i == 0 ? KeyValues::Trouble::NotStored : KeyValues::Trouble::None);
+    }
+    SetUserFolder(mine);
+    KeyValues::Has("");
+    EXPECT_TRUE(Complained("Settings are not stored"));
+}
+
+TEST_F(StorageTest, TheSecondProgramLearnsThatAFolderIsTaken) {
+    const fs::path mine = UserFolder();
+    for (const char* folder : {"one", "two"}) {  // side by side
+        SetUserFolder(mine / folder);
+        EXPECT_TRUE(ClaimUserFolder());
+    }
+    EXPECT_FALSE(ClaimUserFolder());
+    SetUserFolder(mine / "killed");
+    const pid_t first = fork();
+    if (first == 0) {
+        ClaimUserFolder();
+        kill(getpid(), SIGKILL);
+    }
+    waitpid(first, nullptr, 0);
+    EXPECT_TRUE(ClaimUserFolder()) << "one that crashed locks nobody out";
 }
 
 TEST_F(StorageTest, BackgroundWorkRunsInOrderAndTellsFailures) {
