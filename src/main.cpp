@@ -56,6 +56,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
     for (int i = 1; i < count; i += 2) {
         const std::string word = words[i], value = i + 1 < count ? words[i + 1] : "";
         char rest = 0;
+        if (value.empty() && std::string_view(help).find(word + " ") != std::string_view::npos)
+            return refuse(word, " needs a value behind it.");
         if (word == "--scene") {
             options.scene = value;
         } else if (word == "--screenshot") {
@@ -74,7 +76,6 @@ std::optional<Options> ReadOptions(int count, char** words) {
             if (options.size.x == 0) return refuse("'", value, "' is no size such as 1280x720.");
             ui::KordavelRunner::keepsWindow = true;
         } else return refuse("There is no option '", word, "'. All there are:\n", help);
-        if (value.empty()) return refuse(word, " needs a value behind it.");
     }
     return options;
 }

@@ -119,7 +119,8 @@ void PlayerCollectionsManager::WhenCreated() {
     Singleton::WhenCreated();
     CheckData();
     for (const auto& card : firstSkillCards)
-        skillsCollectionsSaveData.GetCollectionSaveData(card->productData.specialId)->AddCount(1);
+        if (auto* record = skillsCollectionsSaveData.GetCollectionSaveData(card->productData.specialId))
+            record->AddCount(1);
 }
 
 CollectionSaveDataBase* CollectionSaveData(const core::CarDataSO& car) {

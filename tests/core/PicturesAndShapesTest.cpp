@@ -1,6 +1,6 @@
-#include "core/OpenMesh.h"
-#include "core/SaveMesh.h"
 #include "core/ScreenShotUtility.h"
+#include "core/developer/OpenMesh.h"
+#include "core/developer/SaveMesh.h"
 #include "engine/base/files.h"
 #include "engine/graphics/Model.h"
 #include "engine/storage/Background.h"
@@ -45,7 +45,7 @@ TEST_F(PicturesAndShapesTest, AWrittenShapeComesBackWithItsColours) {
 
     fs::rename(engine::UserFolder() / "Saves/Car/model.vorlk3", engine::UserFolder() / "model.vorlk");
     engine::CreateObject("Reader").AddComponent<OpenMesh>().OnClickOpen();
-    const auto models = engine::World::Get().Find("Model")->GetComponentsInChildren<engine::Model>();
+    const auto models = engine::World::Get().FindDeep("Model")->GetComponentsInChildren<engine::Model>();
     ASSERT_EQ(models.size(), 2u);
     for (const engine::Model* model : models) EXPECT_EQ(model->GetMesh()->TriangleCount(), 12u);
     EXPECT_EQ(models[0]->GetMesh()->vertices[0].color.g, 0.5334923f);

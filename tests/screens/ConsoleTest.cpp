@@ -37,8 +37,9 @@ TEST_F(ConsoleTest, EveryCommandWorksAndExplainsWhatItNeeds) {
     EnterShop();
     auto& console = *World::Get().FindFirst<DevConsoleHelper>(true);
     const std::map<std::string, std::string> examples = {
-        {"dollars", "500"}, {"gems", "5"},    {"levelNumber", "7"}, {"points", "50"},        {"seconds", "0.5"},
-        {"hour", "12"},     {"minutes", "5"}, {"day", "3"},         {"trueOrFalse", "true"}, {"carAndCount", "101 2"}};
+        {"dollars", "500"},  {"gems", "5"},    {"levelNumber", "7"}, {"points", "50"},        {"seconds", "0.5"},
+        {"hour", "12"},      {"minutes", "5"}, {"day", "3"},         {"trueOrFalse", "true"}, {"carAndCount", "101 2"},
+        {"carNumber", "105"}};
     bool done = false;
     for (const ConsoleCommand& command : console.commands) {
         SCOPED_TRACE(command.name);

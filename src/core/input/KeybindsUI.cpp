@@ -191,7 +191,8 @@ void InputInfoText::WhenEnabled() { UpdateKeys(); }
 
 void InputInfoText::UpdateKeys() {
     const InputManager* input = InputManager::Instance();
-    if (textmesh && input) textmesh->SetText(KeyPhrase(input->GetInputKeycodeByType(inputType)));
+    if (!textmesh || (!input && key == Key::None)) return;
+    textmesh->SetText(KeyPhrase(key == Key::None ? input->GetInputKeycodeByType(inputType) : key));
 }
 
 }  // namespace core

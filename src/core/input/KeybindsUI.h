@@ -81,7 +81,7 @@ private:
                           contentParent, warningMessagesParent, takenText))
 };
 
-/// Keeps a label at the key of an action, as players call it.
+/// Keeps a label at the key of an action, or at one that is always the same, as players call it.
 class InputInfoText : public engine::Component {
 public:
     void UpdateKeys();
@@ -93,8 +93,9 @@ protected:
 private:
     engine::Ref<engine::Label> textmesh;
     InputKeyType inputType = InputKeyType::Throw;
+    engine::Key key = engine::Key::None;  // in place of an action's
 
-    BOOST_DESCRIBE_CLASS(InputInfoText, (engine::Component), (UpdateKeys), (), (textmesh, inputType))
+    BOOST_DESCRIBE_CLASS(InputInfoText, (engine::Component), (UpdateKeys), (), (textmesh, inputType, key))
 };
 
 }  // namespace core

@@ -21,13 +21,17 @@ Window* open = nullptr;
 
 double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-/// As large as there is room for between the desktop's bars, with the window's own title.
-Int2 FitDesktop(SDL_Window* window, Int2 size) {
+/// In the middle of what the desktop's bars leave free, and no larger than that, with the window's title above it.
+SDL_Rect PlaceOnDesktop(SDL_Window* window, Int2 size) {
     constexpr int title = 48;
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &room) != 0) return size;
-    const Vec2 share = Vec2(room.w, room.h - title) / Vec2(size);
-    return Vec2(size) * std::min({1.0f, share.x, share.y});
+    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y};
+    room.y += title;
+    room.h -= title;
+    const Vec2 share = Vec2(room.w, room.h) / Vec2(size);
+    const Int2 fitting = Vec2(size) * std::min({1.0f, share.x, share.y});
+    return {room.x + (room.w - fitting.x) / 2, room.y + (room.h - fitting.y) / 2, fitting.x, fitting.y};
 }
 
 /// The player dragged an edge: that size is now the wanted one.
@@ -110,9 +114,9 @@ void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
         return;
     }
     if (newMode == WindowMode::Windowed) {
-        size = FitDesktop(window, size);
-        SDL_SetWindowSize(window, size.x, size.y);
-        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+        const SDL_Rect place = PlaceOnDesktop(window, size);
+        SDL_SetWindowSize(window, place.w, place.h);
+        SDL_SetWindowPosition(window, place.x, place.y);
     }
     mode = newMode;
 }

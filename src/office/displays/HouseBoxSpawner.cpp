@@ -1,7 +1,7 @@
 #include "office/displays/HouseBoxSpawner.h"
 
 #include "core/EventManager.h"
-#include "core/ObjectPoolManager.h"
+#include "core/effects/ObjectPoolManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
@@ -43,7 +43,8 @@ void HouseBoxSpawner::SpawnMissingBoxes() {
     for (SpawnedHouseBoxDatas& house : spawnedHouseDatas) {
         if (house.box) continue;
         // Not below the table, which would save them, too.
-        SceneObject& box = core::ObjectPoolManager::Instance()->GetItem(*houseBoxPrefab, 1, 5, true);
+        auto* pool = core::ObjectPoolManager::Instance();  // the title has none
+        SceneObject& box = pool ? pool->GetItem(*houseBoxPrefab, 1, 5, true) : Instantiate(*houseBoxPrefab);
         box.GetTransform().SetPositionAndRotation(table.PointToWorld(house.localPosition),
                                                   table.Rotation() * FromEuler(house.localEulerAngles));
         box.SetActive(true);

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Surface.h"
 #include "engine/ui/UiImage.h"
@@ -42,7 +43,17 @@ PointerEvents& MakeClickable(SceneObject& row) {
 
 }  // namespace
 
+/// A book that is read from the right begins there.
+void SurvivalBookUI::OrderPages() {
+    if (std::exchange(isFromRight, Interface::RightToLeft()) == isFromRight) return;
+    for (const auto& page : pages) {
+        page->SetLocalPosition(page->LocalPosition() * Vec3(-1, 1, 1));
+        page->SetLocalEulerAngles(page->LocalEulerAngles() * Vec3(1, -1, 1));
+    }
+}
+
 void SurvivalBookUI::WhenEnabled() {
+    OrderPages();
     Empty(*m_MenuList);
     for (int i = 0; i < static_cast<int>(m_Categories.size()); ++i) {
         SceneObject& row = Instantiate(*m_CategoryTemplate, m_MenuList);

@@ -1,5 +1,6 @@
 #include "survival/items/ItemWheelUI.h"
 
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/text.h"
 #include "engine/time/Smooth.h"
@@ -24,6 +25,7 @@ void ItemWheelUI::StartInspection() {
     auto* pause = GetModule<player::PlayerPauseHandler>();
     if (!m_Panel || !selection || !pause) return;
     m_Panel->Open();
+    core::OpenScreens::Open(this, {.back = [this] { Hide(); }});
     pause->RegisterLocker(this, {.BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     for (int i = 0; i < static_cast<int>(m_WheelSlots.size()); ++i) {
         const Item* item = ItemAt(i);
@@ -35,10 +37,15 @@ void ItemWheelUI::StartInspection() {
     Highlight(selection->SelectedIndex());
 }
 
-void ItemWheelUI::EndInspection() {
-    if (!IsVisible()) return;
+void ItemWheelUI::Hide() {
     m_Panel->Close();
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->UnregisterLocker(this);
+    core::OpenScreens::Close(this);
+}
+
+void ItemWheelUI::EndInspection() {
+    if (!IsVisible()) return;
+    Hide();
     auto* selection = GetModule<WieldableInventorySelectionHandler>();
     if (selection && !selection->IsHeld(m_HighlightedSlot)) selection->SelectAtIndex(m_HighlightedSlot);
 }

@@ -29,6 +29,7 @@ private:
     float Sector() const;  // degrees that each slot has
     float Angle() const;   // of the cursor, from the top to the left, 0..360
     void Highlight(int slot);
+    void Hide();  // without a choice
 
     std::string m_ContainerName = "Holster";
     float m_Sensitivity = 3, m_Range = 3;
