@@ -211,7 +211,7 @@ TEST_F(PaintingScreenTest, CustomersGetTheChosenBag) {
     click("Open clothes");
     click("Clothes/People/Woman");
     click("Steps/Close");
-    bench->Exit();
+    bench->Close();
     SaveAndLoad();
     EXPECT_EQ(bag(), "goods/shopping_bag width=0.36 height=0.26 main='#262A33'");
 }
