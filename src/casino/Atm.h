@@ -8,8 +8,14 @@ namespace casino {
 /// The cash machine. Its screen answers who stands before it, and begins with its first page.
 class Atm : public CasinoTable {
 protected:
-    void OnSeated() override { bank->Switch(true); }
-    void OnLeft() override { bank->Switch(false); }
+    void OnSeated() override {
+        CasinoTable::OnSeated();
+        bank->Switch(true);
+    }
+    void OnLeft() override {
+        bank->Switch(false);
+        CasinoTable::OnLeft();
+    }
 
 private:
     engine::Ref<AtmUIManager> bank;

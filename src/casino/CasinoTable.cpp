@@ -3,9 +3,7 @@
 #include "business/Night.h"
 #include "casino/CasinoUIManager.h"
 #include "core/GAFerrow.h"
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
-#include "engine/physics/Collider.h"
 
 namespace casino {
 
@@ -15,33 +13,15 @@ REGISTER_COMPONENT(CasinoTable)
 
 void CasinoTable::WhenCreated() { business::Night::OnDailyReportOpen.AddWhileEnabled(this, &CasinoTable::Close); }
 
-void CasinoTable::WhenDisabled() { Close(); }
-
-void CasinoTable::OnInteract(player::ICharacter& character) {
-    if (isOpen || !InteractionEnabled()) return;
-    Interactable::OnInteract(character);
-    isOpen = true;
-    SetInteractionEnabled(false);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::TopBar,
-                                   .camera = seat,
-                                   .back = [this] { Close(); }});
+void CasinoTable::OnSeated() {
     if (screen) screen->SetActive(true);
     if (auto* money = CasinoUIManager::Instance(); money && showsMoney) money->onlinePlayer = true;
     core::GAFerrow::SendEvent(playEvent);
-    OnSeated();
-    onSeated.Raise(true);
 }
 
-void CasinoTable::Close() {
-    if (!std::exchange(isOpen, false)) return;
-    OnLeft();
+void CasinoTable::OnLeft() {
     if (screen) screen->SetActive(false);
     if (auto* money = CasinoUIManager::Instance()) money->onlinePlayer = false;
-    core::OpenScreens::Close(this);
-    SetInteractionEnabled(true);
-    onSeated.Raise(false);
 }
 
 void CasinoTable::ShowResult(int money, int stake) const {

@@ -11,8 +11,14 @@ public:
     engine::Money Owed() const override { return engine::Money(reels->Owed()); }
 
 protected:
-    void OnSeated() override { arm->SetActive(true); }
-    void OnLeft() override { arm->SetActive(false); }
+    void OnSeated() override {
+        CasinoTable::OnSeated();
+        arm->SetActive(true);
+    }
+    void OnLeft() override {
+        arm->SetActive(false);
+        CasinoTable::OnLeft();
+    }
 
 private:
     engine::Ref<MachineArm> arm;

@@ -3,7 +3,6 @@
 #include "core/EventManager.h"
 #include "core/GAFerrow.h"
 #include "core/input/KeybindsUI.h"
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 
 namespace computer {
@@ -14,10 +13,10 @@ using core::EventManager;
 REGISTER_COMPONENT(ComputerController)
 
 void ComputerController::WhenCreated() {
-    EventManager::computerScreenExit.AddWhileEnabled(this, &ComputerController::CloseComputerScreen);
+    EventManager::computerScreenExit.AddWhileEnabled(this, &ComputerController::Close);
     core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, &ComputerController::UpdateKeys);
     placeable = GetComponentInParent<shopfloor::Placeable>();
-    computerUI->onLeave.Add(this, &ComputerController::CloseComputerScreen);
+    computerUI->onLeave.Add(this, &ComputerController::Close);
 }
 
 void ComputerController::WhenStarted() {
@@ -31,27 +30,17 @@ void ComputerController::UpdateKeys() {
         buttons[third].key = keys->GetInputKeycodeByType(core::InputKeyType::StartPlaceModeAndCarryButton);
 }
 
-void ComputerController::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled()) return;
-    Interactable::OnInteract(character);
-    interacted = true;
-    SetInteractionEnabled(false);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::None,
-                                   .camera = computerCam,
-                                   .back = [this] { computerUI->Back(); }});
+void ComputerController::OnSeated() {
     computerUI->OpenComputer();
     EventManager::computerScreenEnter.Raise();
     core::GAFerrow::SendEvent("ComputerStart");
 }
 
-void ComputerController::CloseComputerScreen() {
-    if (!std::exchange(interacted, false)) return;
-    computerUI->CloseAllUI();
-    computerUI->Object().SetActive(false);
-    core::OpenScreens::Close(this);
-    SetInteractionEnabled(true);
+void ComputerController::OnLeft() {
+    if (computerUI) {
+        computerUI->CloseAllUI();
+        computerUI->Object().SetActive(false);
+    }
     EventManager::computerScreenExit.Raise();
 }
 

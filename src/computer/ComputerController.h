@@ -1,31 +1,30 @@
 #pragma once
 
 #include "computer/ComputerUI.h"
-#include "player/Interactable.h"
+#include "player/Seat.h"
 #include "shopfloor/placing/Placeable.h"
 
 namespace computer {
 
 /// The computer in the shop. Who uses it looks at its screen and works on it with the pointer.
-class ComputerController : public player::Interactable {
+class ComputerController : public player::Seat {
 public:
-    void OnInteract(player::ICharacter& character) override;
     void OnInteractThirdButton(player::ICharacter& character) override;
-    void CloseComputerScreen();
 
 protected:
     void WhenCreated() override;
     void WhenStarted() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    void Back() override { computerUI->Back(); }
 
 private:
     void UpdateKeys();
 
     engine::Ref<ComputerUI> computerUI;
-    engine::Ref<engine::SceneObject> computerCam;
     engine::Ref<shopfloor::Placeable> placeable;
-    bool interacted = false;  // somebody sits at it
 
-    BOOST_DESCRIBE_CLASS(ComputerController, (player::Interactable), (), (), (computerUI, computerCam))
+    BOOST_DESCRIBE_CLASS(ComputerController, (player::Seat), (), (), (computerUI))
 };
 
 }  // namespace computer

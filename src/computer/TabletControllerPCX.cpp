@@ -64,10 +64,7 @@ void TabletControllerPCX::CloseInput() {
 void TabletControllerPCX::Open() {
     tabletOpen = true;
     Sound::Play("ui/panel_open");
-    core::OpenScreens::Open(this,
-                            {.mode = PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] {
-                                 computerUI->Back();
-                             }});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { computerUI->Back(); }});
     core::EventManager::computerScreenEnter.Raise();
     computerUI->OpenComputer();
     core::GAFerrow::SendEvent("ComputerStart");

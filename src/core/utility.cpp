@@ -30,9 +30,7 @@ Vec3 GetRandomPoint(const engine::Bounds& bounds) {
             Random::Float(bounds.min.z, bounds.max.z)};
 }
 
-std::string GemsText(engine::Money gems) {
-    return engine::FormatNumber(gems.ToDouble(), "N0");
-}
+std::string GemsText(engine::Money gems) { return engine::FormatNumber(gems.ToDouble(), "N0"); }
 
 std::string SetColor(std::string_view text, Color color) {
     return engine::Text("<color=#", color.ToHex(), ">", text, "</color>");

@@ -54,9 +54,7 @@ void BlackMarketNPC::EachFrame() {
 }
 
 void BlackMarketNPC::WhenTaken() {
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::TopBar, .back = [this] { LetGo(); }});
+    core::OpenScreens::Open(this, {.hud = core::Hud::TopBar, .back = [this] { LetGo(); }});
     haggling->StartNewGame(handCar->Car(), handCar->MarketPrice());
 }
 

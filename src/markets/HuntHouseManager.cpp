@@ -158,7 +158,8 @@ void HuntHouseManager::VisitorTakes(ToyCarsPackInteractable& pack) {
 
 void HuntHouseManager::WhenTaken() {
     TakeFromShelf(handCar);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::HuntHouseToyCarCarry, .back = [this] { LetGo(); }});
+    core::OpenScreens::Open(
+        this, {.mode = core::PlayerActionType::HuntHouseToyCarCarry, .cursor = {}, .back = [this] { LetGo(); }});
     const cars::Rarity& rarity = cars::ToyCars::Rarities().at(std::size_t(handCar->Car().rarityValue));
     packagePricesImage->SetColor(Theme::GetColor("rarity." + rarity.id + ".face"));
     packageRarity->SetRarity(rarity.id);

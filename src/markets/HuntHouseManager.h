@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/TweenAnimation.h"
+#include "core/effects/TweenAnimation.h"
 #include "engine/graphics/Light.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Label.h"

@@ -35,11 +35,7 @@ void VisualTutorialUI::OpenUI(VisualTutorialType type) {
     page.Image2->SetPicture(tutorialImages.at(2 * number + 1));
     page.tutorialHeaderText->SetEntry("VisualTutorialTable/TutorialHeader_" + std::to_string(number));
     page.tutorialText->SetEntry("VisualTutorialTable/TutorialText_" + std::to_string(number));
-    OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .freeze = true, .hud = core::Hud::None, .back = [this] {
-             Close();
-         }});
+    OpenScreens::Open(this, {.freeze = true, .hud = core::Hud::None, .back = [this] { Close(); }});
     parent->SetActive(true);
     Tweens::Stop(*page.canvasGroup);
     page.canvasGroup->SetAlpha(0);

@@ -20,7 +20,7 @@ void CustomActionManager::StartAction(CustomActionParams actionParams) {
     m_ActionActive = true;
     m_CustomAction = std::move(actionParams);
     m_CustomAction.StartTime = Time::now;
-    core::OpenScreens::Open(this, {.back = [this] { TryCancelAction(); }});
+    core::OpenScreens::Open(this, {.mode = {}, .cursor = {}, .back = [this] { TryCancelAction(); }});
     if (auto* pause = GetModule<PlayerPauseHandler>())
         pause->RegisterLocker(this, {.BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     onActionStart.Raise(m_CustomAction);

@@ -22,7 +22,7 @@ void PlayerPauseHandler::RegisterLocker(Referable* locker, PlayerPauseParams pau
     const auto isThis = [&](const Locker& one) { return one.owner.Get() == locker; };
     if (StopPauseHandler || !locker || std::any_of(m_PauseLockers.begin(), m_PauseLockers.end(), isThis)) return;
     m_PauseLockers.push_back({locker, pauseParams, OpenScreens::IsOpen(locker)});
-    if (!m_PauseLockers.back().isScreen) OpenScreens::Open(locker);
+    if (!m_PauseLockers.back().isScreen) OpenScreens::Open(locker, {.mode = {}, .cursor = {}});
     if (pauseParams.UnlockCursor) core::FerrowCursorControl::SetCursorActive(true);
     if (core::InputManager* input = core::InputManager::Instance()) input->StopInputPauseMenu();
     Update();

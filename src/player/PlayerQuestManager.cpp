@@ -7,7 +7,7 @@ namespace player {
 
 REGISTER_COMPONENT(PlayerQuestManager)
 
-void PlayerQuestManager::DialogueStarted() { core::OpenScreens::Open(this, {.cursor = true, .freeze = true}); }
+void PlayerQuestManager::DialogueStarted() { core::OpenScreens::Open(this, {.freeze = true}); }
 void PlayerQuestManager::DialogueStopped() { core::OpenScreens::Close(this); }
 
 }  // namespace player

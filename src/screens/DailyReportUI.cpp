@@ -120,8 +120,7 @@ void DailyReportUI::OpenReportUI() {
     business::Night::OnDailyReportOpen.Raise();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::DailyReportOpened);
     UpdateUI();
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [] {}});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [] {}});
     revealing.Stop();
     revealing = StartRoutine(Reveal());
     ShowOpenButton();

@@ -36,7 +36,7 @@ void NewsUI::WhenStarted() {
 
 void NewsUI::Open() {
     newsParent->Open();
-    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Exit(); }});
+    core::OpenScreens::Open(this, {.back = [this] { Exit(); }});
 }
 
 void NewsUI::Exit() {

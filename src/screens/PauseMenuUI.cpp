@@ -52,11 +52,7 @@ void PauseMenuUI::TogglePauseMenu() {
     m_PanelToggleTimer = Time::realNow + 0.3;
     m_IsActive = !m_IsActive;
     if (m_IsActive)
-        core::OpenScreens::Open(
-            this,
-            {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [this] {
-                 TogglePauseMenu();
-             }});
+        core::OpenScreens::Open(this, {.timeScale = 0.0f, .freeze = true, .back = [this] { TogglePauseMenu(); }});
     else core::OpenScreens::Close(this);
     player::KeyboardUI::ShowAll(!m_IsActive);  // no key of theirs works now
     Mixer::PauseAll(m_IsActive);

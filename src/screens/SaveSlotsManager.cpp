@@ -91,7 +91,7 @@ void SaveSlotsManager::Open(Mode mode) {
     RefreshSaveSlots();
     m_Header->SetEntry(mode == Mode::SaveSlots ? "General/SaveGameMenu" : "General/LoadGameMenu");
     m_Panel->Open();
-    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+    core::OpenScreens::Open(this, {.back = [this] { Close(); }});
     onToggled.Raise(true);
 }
 

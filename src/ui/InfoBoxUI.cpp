@@ -10,7 +10,7 @@ REGISTER_COMPONENT(InfoBoxUI)
 void InfoBoxUI::OpenInfoBoxUI(std::string text) {
     infoText->SetText(std::move(text));
     infoBoxTemplate->Open();
-    core::OpenScreens::Open(this, {.cursor = true, .freeze = true, .back = [this] { DoneButtonClick(); }});
+    core::OpenScreens::Open(this, {.freeze = true, .back = [this] { DoneButtonClick(); }});
 }
 
 void InfoBoxUI::DoneButtonClick() {

@@ -26,9 +26,7 @@ PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const s
     popup.open = true;
     popup.scrim->Open();
     popup.panel->Open();
-    core::OpenScreens::Open(Instance(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
-                                             Instance()->NoButtonClick();
-                                         }});
+    core::OpenScreens::Open(Instance(), {.back = [] { Instance()->NoButtonClick(); }});
     return Instance();
 }
 

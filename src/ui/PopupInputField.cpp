@@ -23,9 +23,7 @@ void PopupInputField::OpenPopup(const std::string& headerText, const std::string
     popup.inputField->Focus();
     popup.inputField->SelectAll();
     // After the field has the focus, so that the first Escape closes the popup.
-    core::OpenScreens::Open(Instance(), {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [] {
-                                             Instance()->OnCancelButtonClick();
-                                         }});
+    core::OpenScreens::Open(Instance(), {.back = [] { Instance()->OnCancelButtonClick(); }});
 }
 
 void PopupInputField::WhenCreated() {

@@ -19,7 +19,7 @@ void SettingsUI::WhenCreated() {
 void SettingsUI::Open() {
     ShowPage(sections->ChosenIndex());
     panel->Open();
-    core::OpenScreens::Open(this, {.cursor = true, .back = [this] { Close(); }});
+    core::OpenScreens::Open(this, {.back = [this] { Close(); }});
     onToggled.Raise(true);
 }
 

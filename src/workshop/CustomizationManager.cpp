@@ -33,11 +33,7 @@ void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view
     paintable = &painted;
     MakeRoomForTools(view, painted.GetTransform());
     StopExitButton = false;
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::None,
-                                   .camera = &view,
-                                   .back = [this] {
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .camera = &view, .back = [this] {
                                        if (!StopExitButton) Leave();
                                    }});
     parent->SetActive(true);
@@ -46,26 +42,15 @@ void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view
 
 void CustomizationManager::Leave() {
     if (!paintable) return;
-    const auto close = [this] {
-        DisablePaintArea();
-        StartRoutine(KeepCalm());
-    };
     paintable->Painter().EndStroke();
-    if (paintable->IsKept()) return close();
+    if (paintable->IsKept()) return DisablePaintArea();
     ui::PoppupManager::OpenPopup(Texts::Get("Painting", "notKept"), Texts::Get("Painting", "notKeptTitle"),
                                  Texts::Get("Painting", "save"), Texts::Get("Painting", "goOn"), true)
-        ->AddAnswer(Texts::Get("Painting", "throwAway"), close)
-        ->OnClickYesButton([this, close] {
+        ->AddAnswer(Texts::Get("Painting", "throwAway"), [this] { DisablePaintArea(); })
+        ->OnClickYesButton([this] {
             SavePaintTexture();
-            close();
+            DisablePaintArea();
         });
-}
-
-/// What lies behind has its cross in the same place.
-Routine CustomizationManager::KeepCalm() {
-    calm->SetActive(true);
-    co_await RealSeconds(0.35f);
-    calm->SetActive(false);
 }
 
 void CustomizationManager::DisablePaintArea() {

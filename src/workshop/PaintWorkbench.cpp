@@ -2,7 +2,6 @@
 
 #include "collection/CarLook.h"
 #include "core/catalogue/CarDataSO.h"
-#include "core/input/OpenScreens.h"
 #include "core/record/CarPaintsSaveDataHolder.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Image.h"
@@ -71,29 +70,15 @@ void PaintWorkbench::WhenStarted() {
     for (const auto& painted : {carPaintable, toyCarPackPaintable}) painted->Bench = this;
 }
 
-void PaintWorkbench::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled()) return;
-    FurnitureInteract::OnInteract(character);
-    Enter();
-}
-
-void PaintWorkbench::Enter() {
-    if (std::exchange(isUsed, true)) return;
-    CustomizationManager::MakeRoomForTools(*normalCam, carPaintable->GetTransform());
+void PaintWorkbench::OnSeated() {
+    CustomizationManager::MakeRoomForTools(*seat, carPaintable->GetTransform());
     focus->SetActive(true);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::None,
-                                   .camera = normalCam,
-                                   .back = [this] { Exit(); }});
     PaintWorkbenchUI::Instance()->OpenUI(*this);
 }
 
-void PaintWorkbench::Exit() {
-    if (!std::exchange(isUsed, false)) return;
-    focus->SetActive(false);
+void PaintWorkbench::OnLeft() {
+    if (focus) focus->SetActive(false);
     if (PaintWorkbenchUI* screen = PaintWorkbenchUI::Instance()) screen->CloseUI();
-    core::OpenScreens::Close(this);
 }
 
 void PaintWorkbench::OnSelectedCarChanged(core::ProductScriptableObjects& car) {
@@ -116,7 +101,7 @@ void PaintWorkbench::Start(PaintableCar& painted, SceneObject& view) {
 
 void PaintWorkbench::OnPaintSceneClosed() {
     turntable->Object().SetActive(true);
-    if (isUsed) PaintWorkbenchUI::Instance()->OpenUI(*this);
+    if (IsOpen()) PaintWorkbenchUI::Instance()->OpenUI(*this);
 }
 
 /// The turntable follows the hand and runs out.

@@ -2,6 +2,7 @@
 
 #include "core/catalogue/ProductData.h"
 #include "engine/time/Tween.h"
+#include "player/Seat.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 #include "workshop/Paintable.h"
 
@@ -43,13 +44,10 @@ private:
 };
 
 /// Where toy cars and their cards are painted, one at a time. The player sits down at it and chooses a car.
-class PaintWorkbench : public shopfloor::FurnitureInteract {
+class PaintWorkbench : public player::SeatAt<shopfloor::FurnitureInteract> {
 public:
     engine::Ref<core::ProductScriptableObjects> carProductSO;  // that stands on it
 
-    void OnInteract(player::ICharacter& character) override;
-    void Enter();
-    void Exit();
     void OnSelectedCarChanged(core::ProductScriptableObjects& car);
     void StartCarPaint();
     void StartToyCarPackPaint() { Start(*toyCarPackPaintable, *toyCarPackPaintCamParent); }
@@ -59,6 +57,8 @@ public:
 
 protected:
     void WhenStarted() override;
+    void OnSeated() override;
+    void OnLeft() override;
 
     engine::Ref<engine::SceneObject> focus;  // blurs what is behind
 
@@ -66,15 +66,13 @@ private:
     void Start(PaintableCar& painted, engine::SceneObject& view);
     void Tilt(float degrees);  // how far one looks down at the car
 
-    bool isUsed = false;
     engine::Tween turning;
-    engine::Ref<engine::SceneObject> normalCam, carPaintCamParent, toyCarPackPaintCamParent;
+    engine::Ref<engine::SceneObject> carPaintCamParent, toyCarPackPaintCamParent;
     engine::Ref<engine::Transform> turntable;
     engine::Ref<PaintableCar> carPaintable, toyCarPackPaintable;
 
-    BOOST_DESCRIBE_CLASS(PaintWorkbench, (shopfloor::FurnitureInteract), (), (focus),
-                         (normalCam, carPaintCamParent, toyCarPackPaintCamParent, turntable, carPaintable,
-                          toyCarPackPaintable))
+    BOOST_DESCRIBE_CLASS(PaintWorkbench, (player::SeatAt<shopfloor::FurnitureInteract>), (), (focus),
+                         (carPaintCamParent, toyCarPackPaintCamParent, turntable, carPaintable, toyCarPackPaintable))
 };
 
 /// A paint bench in a room of its own, to which the computer leads to design a product.

@@ -96,6 +96,6 @@ void PaintWorkbenchUI::ChangeName() {
     });
 }
 
-void PaintWorkbenchUI::Exit() { paintWorkbench->Exit(); }
+void PaintWorkbenchUI::Exit() { paintWorkbench->Close(); }
 
 }  // namespace workshop

@@ -1,7 +1,7 @@
-#include "core/Easer.h"
 #include "core/EventManager.h"
 #include "core/Singletons.h"
 #include "core/UpdateManager.h"
+#include "core/effects/Easer.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
-#include "core/OpenMesh.h"
-#include "core/SaveMesh.h"
 #include "core/ScreenShotUtility.h"
+#include "core/developer/OpenMesh.h"
+#include "core/developer/SaveMesh.h"
 #include "engine/base/files.h"
 #include "engine/graphics/Model.h"
 #include "engine/storage/Background.h"

@@ -1,5 +1,5 @@
-#include "core/ObjectPoolManager.h"
-#include "core/PoolingManager.h"
+#include "core/effects/ObjectPoolManager.h"
+#include "core/effects/PoolingManager.h"
 #include "core/saves/SaveableObject.h"
 #include "support/TestWorld.h"
 

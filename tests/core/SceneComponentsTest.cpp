@@ -1,6 +1,6 @@
 #include "business/ShopUtility.h"
-#include "core/AnimatedObjectCover.h"
-#include "core/LightEffect.h"
+#include "core/effects/AnimatedObjectCover.h"
+#include "core/effects/LightEffect.h"
 #include "support/TestWorld.h"
 #include "world/day/WorldManager.h"
 

@@ -1,4 +1,4 @@
-#include "core/TweenAnimation.h"
+#include "core/effects/TweenAnimation.h"
 #include "support/TestWorld.h"
 
 using engine::Vec3;

@@ -180,7 +180,7 @@ TEST_F(TableTest, ThePlayerCanLeaveBeforeTheRace) {
     const SceneObject& rivalsCard = *Table().toyCarsCardProduct->Object().Parent();
     for (const bool accepts : {false, true}) {
         SitDown();
-        accepts ? RaceSelectionPanelController::Instance()->AcceptRace() : Table().raceTableInteract->Exit();
+        accepts ? RaceSelectionPanelController::Instance()->AcceptRace() : Table().raceTableInteract->Close();
         RunSeconds(1);
         EXPECT_FALSE(rivalsCard.IsActive()) << "it was about to be shown";
     }

@@ -1,5 +1,5 @@
-#include "core/LightEffect.h"
-#include "core/PoolingManager.h"
+#include "core/effects/LightEffect.h"
+#include "core/effects/PoolingManager.h"
 #include "engine/data/ObjectLoader.h"
 #include "engine/data/describe.h"
 #include "player/PlayerInRoom.h"

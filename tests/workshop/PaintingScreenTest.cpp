@@ -5,12 +5,14 @@
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/storage.h"
+#include "player/Player.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
 #include "support/StandIn.h"
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
+#include "workshop/CustomizationSaveData.h"
 #include "workshop/ImportResetFontController.h"
 #include "workshop/PaintWorkbench.h"
 #include "workshop/SpecialStickersUI.h"
@@ -35,7 +37,7 @@ protected:
         for (const int id : {101, 201})
             collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.GetCollectionSaveData(id)->count =
                 2;
-        bench->Enter();
+        bench->OnInteract(*player::Player::LocalPlayer());
         RunSeconds(0.6f);
     }
     void PaintCar() {
@@ -81,7 +83,7 @@ TEST_F(PaintingScreenTest, ACarKeepsBrushStickerAndWordsThroughALoad) {
     RunSeconds(0.2f);
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 
-    bench->Exit();
+    bench->Close();
     SaveAndLoad();
     EXPECT_TRUE(Image::Get(CarLook::Body(CarId()))->picture.pixels == all.pixels);
 }
@@ -144,7 +146,7 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
         EXPECT_FALSE(ui::PoppupManager::Instance()->IsOpen()) << start;
         paintings.emplace_back(shown, kept);
     }
-    bench->Exit();
+    bench->Close();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
     SaveAndLoad();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
@@ -185,6 +187,33 @@ TEST_F(PaintingScreenTest, PagesCanBeLeftAtAnyMoment) {
     EXPECT_EQ(stickers(), 2u);
     PressKey(Key::Escape);
     EXPECT_FALSE(CustomizationManager::Instance()->paintable);
+}
+
+TEST_F(PaintingScreenTest, CustomersGetTheChosenBag) {
+    const auto click = [](const char* control) {
+        Click(std::string("Player interface/Painting/Screen/") + control);
+        RunSeconds(0.6f);
+    };
+    const auto bag = [] {
+        const CustomizationSaveData& designs = *CustomizationSaveData::Instance();
+        return CustomizationSaveData::BagShape(*Assets::Find<core::ProductPaintSettingsScriptableObject>("painting"),
+                                               designs.shoppingBagId, designs.isShoppingBagBlack);
+    };
+    PaintCar();
+    EXPECT_EQ(bag(), "");
+    click("Open bags");
+    const auto models = Find("Player interface/Painting/Screen/Bags").GetComponentsInChildren<StickerTemplate>();
+    models.at(1)->button->onClick.Raise();
+    click("Bags/Colours/Black");
+    click("Bags/Use");
+    click("Bags/Head/Close");
+    EXPECT_EQ(bag(), "goods/shopping_bag width=0.36 height=0.26 main='#262A33'");
+    click("Open clothes");
+    click("Clothes/People/Woman");
+    click("Steps/Close");
+    bench->Close();
+    SaveAndLoad();
+    EXPECT_EQ(bag(), "goods/shopping_bag width=0.36 height=0.26 main='#262A33'");
 }
 
 /// Files of exactly so many bytes: what follows behind a picture or a font belongs to neither.

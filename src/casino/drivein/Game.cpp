@@ -40,6 +40,7 @@ void Game::WhenCreated() {
 }
 
 void Game::OnSeated() {
+    CasinoTable::OnSeated();
     auto& car = Need<Model>();
     car.SetMaterial(car.FindSlot("drive_in screen"), &Material::Get("casino/drive_in playing"));
     if (chips > 0 && !CanStake(chips, false)) ClearChips();
@@ -54,6 +55,7 @@ void Game::OnLeft() {
     winPanel->Object().SetActive(false);
     auto& car = Need<Model>();
     car.SetMaterial(car.FindSlot("drive_in screen"), nullptr);
+    CasinoTable::OnLeft();
 }
 
 // The stake

@@ -11,8 +11,14 @@ public:
     engine::Money Owed() const override { return engine::Money(sceneRoulette->GetStake()); }
 
 protected:
-    void OnSeated() override { sceneRoulette->Open(); }
-    void OnLeft() override { sceneRoulette->Leave(); }
+    void OnSeated() override {
+        CasinoTable::OnSeated();
+        sceneRoulette->Open();
+    }
+    void OnLeft() override {
+        sceneRoulette->Leave();
+        CasinoTable::OnLeft();
+    }
 
 private:
     engine::Ref<SceneRoulette> sceneRoulette;

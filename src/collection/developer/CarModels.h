@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/ModelScreenshot.h"
-#include "core/OpenMesh.h"
-#include "core/SaveMesh.h"
+#include "core/developer/ModelScreenshot.h"
+#include "core/developer/OpenMesh.h"
+#include "core/developer/SaveMesh.h"
 #include "engine/graphics/Model.h"
 
 namespace collection {

@@ -55,10 +55,7 @@ void CarSelectionForTrade::OpenUI(ComputerUI& from) {
     computer = &from;
     parent->SetActive(true);
     core::ObjectsManager::Instance()->roomMp->SetActive(true);
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] {
-                   CancelButtonClick();
-               }});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { CancelButtonClick(); }});
     list->Refresh();
     ResetSlots();
 }

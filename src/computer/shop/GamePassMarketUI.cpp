@@ -158,11 +158,7 @@ void GamePassMarketUI::WhenCreated() {
 
 void GamePassMarketUI::OpenUI() {
     if (core::OpenScreens::IsOpen(this)) return;
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .freeze = true,
-                                   .hud = core::Hud::TopBar,
-                                   .back = [this] { CloseUI(); }});
+    core::OpenScreens::Open(this, {.freeze = true, .hud = core::Hud::TopBar, .back = [this] { CloseUI(); }});
     parent->Open();
     constexpr int furniture = 1;
     tabs->ChooseQuietly(furniture);

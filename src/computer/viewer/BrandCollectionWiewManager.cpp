@@ -39,9 +39,7 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     cameFrom = computer;
     if (computer && !computer->isComputer) TabletControllerPCX::Instance()->Close();
     else if (computer) computer->OpenMainScreen();
-    OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { GoBack(); }});
+    OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { GoBack(); }});
     services::AdsInitializer::HideBanner();
     player::KeyboardUI::ShowAll(false);  // those of what the hands hold mean nothing here
     scrollCam->Show();

@@ -11,10 +11,11 @@ namespace core {
 /// How much lies over the view of the world: the top bar with money, day and notifications, the radar, the crosshair.
 enum class Hud { All, TopBar, None };
 
-/// What a screen changes while it is open. What isn't given stays as it is.
+/// What a screen changes while it is open. Most take the player's hands and eyes, and show the pointer; what is {}
+/// stays as it is.
 struct ScreenWishes {
-    std::optional<PlayerActionType> mode;
-    std::optional<bool> cursor;             // whether the mouse pointer is shown
+    std::optional<PlayerActionType> mode = PlayerActionType::Pause;
+    std::optional<bool> cursor = true;      // whether the mouse pointer is shown
     std::optional<float> timeScale;         // 0: the game stands still
     bool freeze = false;                    // the player can neither move, look nor use things; see PlayerPauseHandler
     std::optional<Hud> hud;                 // what is left of it
@@ -26,12 +27,10 @@ struct ScreenWishes {
 /// input mode, pointer, time scale, frozen player, HUD. The topmost gives that back when it closes. One that closes
 /// under another changes nothing yet: the one above gives back in its place.
 ///
-/// A table to sit down at, a bench, an editor, a tablet: whatever takes the player in needs this one call, and no other
-/// switches for pointer, HUD and camera.
+/// An editor, a tablet, a question: whatever takes the player in needs this one call, and no other switches for
+/// pointer, HUD and camera. What one sits down at is a `player::Seat` and does it by itself.
 ///
-///     OpenScreens::Open(this, {.mode = PlayerActionType::Pause,
-///                              .cursor = true,
-///                              .hud = Hud::None,
+///     OpenScreens::Open(this, {.hud = Hud::None,
 ///                              .camera = seatCamera,  // leave it out, and the player looks on from where they stand
 ///                              .back = [this] { GetUp(); }});
 ///     OpenScreens::Close(this);  // in GetUp

@@ -39,7 +39,6 @@ void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
     cashierBase = &till;
     lastButtonDownTime = Time::now + clickPause;
     core::OpenScreens::Open(this, {.mode = core::PlayerActionType::ManageCashRegister,
-                                   .cursor = true,
                                    .freeze = true,
                                    .hud = core::Hud::TopBar,
                                    .camera = till.cashierCam,

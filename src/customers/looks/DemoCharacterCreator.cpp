@@ -1,6 +1,5 @@
 #include "customers/looks/DemoCharacterCreator.h"
 
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
 
@@ -45,20 +44,13 @@ void DemoCharacterCreator::WhenStarted() {
     SetInteractionText(Phrase::Entry("LinnetGeneralTable/Use"), first);
 }
 
-void DemoCharacterCreator::WhenDisabled() { CloseUI(); }
-
 // The screen
 
-void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
-    FurnitureInteract::OnInteract(user);
-    if (character || panel->Object().IsActive()) return;  // a second click while it closes means the first
+/// A second click while it closes means the first.
+bool DemoCharacterCreator::CanSit() { return !panel->Object().IsActive(); }
+
+void DemoCharacterCreator::OnSeated() {
     MakeRows();
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .freeze = true,
-                                   .hud = core::Hud::None,
-                                   .camera = view,
-                                   .back = [this] { CloseUI(); }});
     panel->Open();
     character = &Instantiate(*personPrefab, standPoint->Position(), standPoint->Rotation()).Need<world::Person>();
     if (look.figure.empty()) UpdateCharacterView(0);
@@ -66,11 +58,9 @@ void DemoCharacterCreator::OnInteract(player::ICharacter& user) {
     SetColorPickerObject("top");
 }
 
-void DemoCharacterCreator::CloseUI() {
-    if (!character) return;
-    Destroy(&std::exchange(character, nullptr)->Object());
-    panel->Close();
-    core::OpenScreens::Close(this);
+void DemoCharacterCreator::OnLeft() {
+    if (character) Destroy(&std::exchange(character, nullptr)->Object());
+    if (panel) panel->Close();
 }
 
 void DemoCharacterCreator::MakeRows() {
@@ -92,7 +82,7 @@ void DemoCharacterCreator::MakeRows() {
         add(one.category, [this, category = one.category](int way) { Step(category, way); });
     for (std::size_t i = 0; i < readyLooks.size(); ++i)
         readyLooks[i]->onClick.Add(this, [this, i] { UpdateCharacterView(int(i)); });
-    closeButton->onClick.Add(this, &DemoCharacterCreator::CloseUI);
+    closeButton->onClick.Add(this, &DemoCharacterCreator::Close);
     colorPickerControl->onChange.Add(this, &DemoCharacterCreator::SetColor);
 }
 

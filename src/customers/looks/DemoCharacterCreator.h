@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ColorPicker.h"
 #include "engine/ui/PanelMotion.h"
+#include "player/Seat.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 #include "world/people/Person.h"
 
@@ -23,11 +24,8 @@ struct MirrorLook {
 
 /// A mirror. Whoever uses it sees themselves, and tries on all that people wear: piece by piece, with skin, eyes and
 /// colours, or one of five ready looks.
-class DemoCharacterCreator : public shopfloor::FurnitureInteract, public core::ISaveableComponent {
+class DemoCharacterCreator : public player::SeatAt<shopfloor::FurnitureInteract>, public core::ISaveableComponent {
 public:
-    void OnInteract(player::ICharacter& character) override;
-    void CloseUI();
-
     // A step through what there is, and round again. `category` as in data/people/people.json.
     void IndexUp(const std::string& category) { Step(category, 1); }
     void IndexDown(const std::string& category) { Step(category, -1); }
@@ -44,7 +42,10 @@ public:
 
 protected:
     void WhenStarted() override;
-    void WhenDisabled() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    core::ScreenWishes Wishes() const override { return {.freeze = true, .hud = core::Hud::None}; }
+    bool CanSit() override;
 
 private:
     void Step(const std::string& category, int way);
@@ -59,16 +60,15 @@ private:
 
     engine::Ref<engine::Template> personPrefab, rowPrefab;
     engine::Ref<engine::Transform> standPoint, rows;
-    engine::Ref<engine::SceneObject> view;
     engine::Ref<engine::PanelMotion> panel;
     engine::Ref<engine::ColorPicker> colorPickerControl;
     engine::Ref<engine::Button> closeButton;
     std::vector<engine::Ref<engine::Button>> readyLooks;
     std::vector<engine::Color> eyesPresets;
 
-    BOOST_DESCRIBE_CLASS(DemoCharacterCreator, (shopfloor::FurnitureInteract), (), (),
-                         (personPrefab, rowPrefab, standPoint, rows, view, panel, colorPickerControl, closeButton,
-                          readyLooks, eyesPresets))
+    BOOST_DESCRIBE_CLASS(DemoCharacterCreator, (player::SeatAt<shopfloor::FurnitureInteract>), (), (),
+                         (personPrefab, rowPrefab, standPoint, rows, panel, colorPickerControl, closeButton, readyLooks,
+                          eyesPresets))
 };
 
 }  // namespace customers

@@ -35,11 +35,7 @@ void OfficeSignCustomizeUI::ActiveCustomize(std::function<void()> whenClosed) {
     inputField->Focus();
     inputField->SelectAll();
     player::KeyboardUI::ShowAll(false);
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = vCam, .back = [this] {
-             CloseCustomize();
-         }});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .camera = vCam, .back = [this] { CloseCustomize(); }});
 }
 
 void OfficeSignCustomizeUI::BuyButtonClicked() {

@@ -181,11 +181,7 @@ void OfficeCustomizeManager::OpenTab(int index) {
 
 void OfficeCustomizeManager::LookFrom(SceneObject* view) {
     officeController->ShowWorn();
-    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                             .cursor = true,
-                             .hud = core::Hud::TopBar,
-                             .camera = view,
-                             .back = [this] { CloseUI(); }});
+    OpenScreens::Open(this, {.hud = core::Hud::TopBar, .camera = view, .back = [this] { CloseUI(); }});
 }
 
 void OfficeCustomizeManager::CloseUI() {

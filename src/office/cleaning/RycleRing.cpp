@@ -30,9 +30,7 @@ void RycleRing::Open() {
     pointerMoved = false;
     HighlightActiveElement(-1);
     Need<PanelMotion>().Open();
-    OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::TopBar, .back = [this] { Close(); }});
+    OpenScreens::Open(this, {.hud = core::Hud::TopBar, .back = [this] { Close(); }});
 }
 
 void RycleRing::Close() {

@@ -1,27 +1,22 @@
 #pragma once
 
 #include "office/desk/ComputerUISystemManager.h"
-#include "player/Interactable.h"
+#include "player/Seat.h"
 
 namespace office {
 
 /// The computer on the old office's desk. Whoever uses it sits before its screen until they leave.
-class OfficeComputer : public player::Interactable {
-public:
-    void OnInteract(player::ICharacter& character) override;
-    void CloseComputer();
-
+class OfficeComputer : public player::Seat {
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    void Back() override;
 
 private:
     engine::Ref<ComputerUISystemManager> screen;
-    engine::Ref<engine::SceneObject> seat;  // with a VirtualCamera, switched off
-    bool computerOpen = false;
 
-    BOOST_DESCRIBE_CLASS(OfficeComputer, (player::Interactable), (CloseComputer), (), (screen, seat))
+    BOOST_DESCRIBE_CLASS(OfficeComputer, (player::Seat), (), (), (screen))
 };
 
 }  // namespace office

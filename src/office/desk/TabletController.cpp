@@ -79,7 +79,7 @@ void TabletController::Light() {
 }
 
 void TabletController::Hold() {
-    OpenScreens::Open(this, {.cursor = state == State::Up, .hud = core::Hud::None, .back = [this] {
+    OpenScreens::Open(this, {.mode = {}, .cursor = state == State::Up, .hud = core::Hud::None, .back = [this] {
                                  if (!screen->Back()) CloseTablet();
                              }});
     if (auto* holder = Holder()) holder->RegisterLocker(this, {});  // an input mode would lower the hands
@@ -113,7 +113,7 @@ void TabletController::ActiveCamera() {
     LetHandsRest(true);
     screen->ShowPhoto(camera.View());
     LetGo();
-    OpenScreens::Open(this, {.cursor = false, .hud = core::Hud::TopBar, .back = [this] { CloseCamera(); }});
+    OpenScreens::Open(this, {.mode = {}, .cursor = false, .hud = core::Hud::TopBar, .back = [this] { CloseCamera(); }});
     for (const char* key : {"photoTake", "photoFlash", "photoZoom", "photoBack"}) KeyboardUI::Show(key);
 }
 

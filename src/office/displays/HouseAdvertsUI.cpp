@@ -46,8 +46,7 @@ void HouseAdvertsUI::Refresh() {
 
 void HouseAdvertsUI::Open() {
     Refresh();
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .freeze = true, .back = [this] { Close(); }});
+    core::OpenScreens::Open(this, {.freeze = true, .back = [this] { Close(); }});
     panel->Open();
 }
 

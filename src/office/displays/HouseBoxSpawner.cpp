@@ -1,7 +1,7 @@
 #include "office/displays/HouseBoxSpawner.h"
 
 #include "core/EventManager.h"
-#include "core/ObjectPoolManager.h"
+#include "core/effects/ObjectPoolManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Easer.h"
+#include "core/effects/Easer.h"
 #include "core/saves/ISaveableComponent.h"
 #include "player/Character.h"
 

@@ -94,10 +94,10 @@ void BetTableUImanager::Open(RaceTableController& betTable, core::CarDataSO& car
     player1->SetPerson(car1, odds1);
     player2->SetPerson(car2, odds2);
     Need<PanelMotion>().Open();
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] {
-                                       if (table) table->betting = false;
-                                       Close();
-                                   }});
+    core::OpenScreens::Open(this, {.back = [this] {
+                                if (table) table->betting = false;
+                                Close();
+                            }});
 }
 
 void BetTableUImanager::Close() {

@@ -101,7 +101,7 @@ void RaceSelectionPanelController::RaceReady() {
 }
 
 void RaceSelectionPanelController::ExitRaceButtonClicked() {
-    if (RaceTableInteract::PlayerRaceTableInteract) RaceTableInteract::PlayerRaceTableInteract->Exit();
+    if (RaceTableInteract::PlayerRaceTableInteract) RaceTableInteract::PlayerRaceTableInteract->Close();
 }
 
 void RaceSelectionPanelController::ShowPodiums() {

@@ -28,8 +28,7 @@ void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
     parent->SetActive(true);
     priceInputField->Focus();
     priceInputField->SelectAll();
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { ApproveButtonClick(); }});
+    core::OpenScreens::Open(this, {.back = [this] { ApproveButtonClick(); }});
 }
 
 void SetFeeUI::SetNewPrice() {

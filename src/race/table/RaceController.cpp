@@ -113,7 +113,7 @@ void RaceController::StartCountdown() {
         if (!ProductOf(*car->carDataSO)) {
             LogError("No product sells car ", car->carDataSO->specialId, ", so it can't be raced for");
             raceTableController->raceTableInteract->SetCanExit(true);
-            return raceTableController->raceTableInteract->Exit();
+            return raceTableController->raceTableInteract->Close();
         }
     RaceStarted = true;
     countdown = StartRoutine(CountDown());
@@ -196,7 +196,7 @@ void RaceController::RaceFinishSelectButton() {
     if (isRaceFinish) EndRace();
     raceTableController->ResetRace();
     raceTableController->raceTableInteract->SetCanExit(true);
-    if (world::WorldManager::IsDayOver()) raceTableController->raceTableInteract->Exit();
+    if (world::WorldManager::IsDayOver()) raceTableController->raceTableInteract->Close();
     else raceTableController->RaceEnd();
 }
 

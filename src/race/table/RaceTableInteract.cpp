@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/input/OpenScreens.h"
 #include "core/utility.h"
 #include "engine/data/describe.h"
 #include "player/OutlinableFerrow.h"
@@ -36,18 +35,15 @@ void RaceTableInteract::WhenStarted() {
     UpdateTableInteractable(raceTableController->IsTableFull());
 }
 
-void RaceTableInteract::WhenDisabled() {
-    if (PlayerRaceTableInteract == this) Exit();
-}
-
 void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
     SetHasButton(betTable ? raceTableController->IsWaitingForBet() : !isTableFull, first);
     if (HoverActive()) DisableActiveInteractable();
 }
 
 void RaceTableInteract::OnInteract(player::ICharacter& character) {
+    if (!betTable) return SeatAt::OnInteract(character);
     FurnitureInteract::OnInteract(character);
-    betTable ? OpenBets() : SitDown();
+    OpenBets();
 }
 
 /// Two cars of one series, any of the better ones.
@@ -62,16 +58,13 @@ void RaceTableInteract::OpenBets() {
     bets->Open(*raceTableController, *one->productData.carDataSO, *other->productData.carDataSO);
 }
 
-void RaceTableInteract::SitDown() {
+bool RaceTableInteract::CanSit() { return raceTableController->chairsHolder.GetEmptyChair(false); }
+
+void RaceTableInteract::OnSeated() {
     RaceTableController& table = *raceTableController;
     RaceTableChair* chair = table.chairsHolder.GetEmptyChair(false);
-    if (!chair) return;
     PlayerRaceTableInteract = this;
     canExit = true;
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Back(); }});
-    SetInteractionEnabled(false);
     OnPlayerSits.Raise(true);
     table.hasPlayerGamer = true;
     table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
@@ -80,13 +73,11 @@ void RaceTableInteract::SitDown() {
 
 /// Escape. A race can't be left, but it can wait.
 void RaceTableInteract::Back() {
-    if (canExit) return Exit();
-    core::EventManager::PauseMenuWanted.Raise();
+    if (canExit) Close();
+    else core::EventManager::PauseMenuWanted.Raise();
 }
 
-void RaceTableInteract::Exit() {
-    if (!canExit) return;
-    canExit = false;
+void RaceTableInteract::OnLeft() {
     PlayerRaceTableInteract = nullptr;
     RaceTableController& table = *raceTableController;
     table.hasPlayerGamer = false;
@@ -96,8 +87,6 @@ void RaceTableInteract::Exit() {
     if (wasRacing) table.raceController->StopRace();
     table.raceController->RacePrepared = false;
     table.SetRivalsCardSeen(false);
-    SetInteractionEnabled(true);
-    core::OpenScreens::Close(this);
     OnPlayerSits.Raise(false);
 }
 

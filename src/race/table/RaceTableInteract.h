@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/Seat.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 
 namespace race {
@@ -7,7 +8,7 @@ namespace race {
 class RaceTableController;
 
 /// Sit down, carry, set the fee; at a bet table: bet.
-class RaceTableInteract : public shopfloor::FurnitureInteract {
+class RaceTableInteract : public player::SeatAt<shopfloor::FurnitureInteract> {
 public:
     /// The table that the player uses.
     static inline engine::Ref<RaceTableInteract> PlayerRaceTableInteract;
@@ -21,25 +22,25 @@ public:
     void OnInteractSecondButton(player::ICharacter& character) override;
     void OnInteractThirdButton(player::ICharacter& character) override;
 
-    bool CanExit() const { return canExit; }
     /// While allowed, Escape leaves the table.
     void SetCanExit(bool can) { canExit = can; }
-    void Exit();
     void UpdateTableInteractable(bool isTableFull);
 
 protected:
     void WhenStarted() override;
-    void WhenDisabled() override;
     void ReadKeys() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    bool CanSit() override;
+    bool CanLeave() const override { return canExit; }
+    void Back() override;
 
 private:
-    void SitDown();
     void OpenBets();
-    void Back();
 
-    bool canExit = false;
+    bool canExit = true;
 
-    BOOST_DESCRIBE_CLASS(RaceTableInteract, (shopfloor::FurnitureInteract), (betTable), (), ())
+    BOOST_DESCRIBE_CLASS(RaceTableInteract, (player::SeatAt<shopfloor::FurnitureInteract>), (betTable), (), ())
 };
 
 }  // namespace race

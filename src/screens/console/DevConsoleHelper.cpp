@@ -44,6 +44,8 @@ void DevConsoleHelper::WhenCreated() {
     if (!settings || !settings->IsAdmin()) return Destroy(&Object());
     inputField->onSubmit.Add(this, &DevConsoleHelper::Run);
     inputField->onChange.Add(this, &DevConsoleHelper::ShowMatches);
+    openButton->Object().SetActive(settings->isTestBuild);
+    openButton->onClick.Add(this, [this] { Show(!panel->IsActive()); });
     runButton->onClick.Add(this, [this] { Run(inputField->GetText()); });
     setDayButton->onClick.Add(this, [this] { Run("SetTotalDay " + dayField->GetText()); });
     nextDayButton->onClick.Add(this, [this] { Run("NextDay"); });
@@ -59,11 +61,7 @@ void DevConsoleHelper::EachFrame() {
 void DevConsoleHelper::Show(bool on) {
     panel->SetActive(on);
     if (!on) return core::OpenScreens::Close(this);
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [this] {
-             Show(false);
-         }});
+    core::OpenScreens::Open(this, {.timeScale = 0.0f, .freeze = true, .back = [this] { Show(false); }});
     inputField->Focus();
     ShowDay();
 }

@@ -57,9 +57,7 @@ Routine TutorialUI::Welcome() {
     const auto isFree = [] { return !core::OpenScreens::Any(); };
     co_await Until(isFree);
     welcomeMessageParent->Open();
-    core::OpenScreens::Open(
-        &*welcomeMessageParent,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { WelcomeMessageStartButtonClick(); }});
+    core::OpenScreens::Open(&*welcomeMessageParent, {.back = [this] { WelcomeMessageStartButtonClick(); }});
 }
 
 void TutorialUI::WelcomeMessageStartButtonClick() {
@@ -79,9 +77,7 @@ void TutorialUI::OpenTutorialEndMessage() {
 Routine TutorialUI::Goodbye() {
     co_await Until([] { return !core::OpenScreens::Any(); });
     tutorialEndMessageParent->Open();
-    core::OpenScreens::Open(&*tutorialEndMessageParent, {.mode = core::PlayerActionType::Pause,
-                                                         .cursor = true,
-                                                         .back = [this] { TutorialEndMessageContinueButtonClick(); }});
+    core::OpenScreens::Open(&*tutorialEndMessageParent, {.back = [this] { TutorialEndMessageContinueButtonClick(); }});
 }
 
 void TutorialUI::TutorialEndMessageContinueButtonClick() {

@@ -79,9 +79,7 @@ void AdsInitializer::HideBanner() {
 void AdsInitializer::Begin() {
     isAdPlaying = true;
     HideBanner();
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .timeScale = 0.0f, .freeze = true, .back = [] {}});
+    core::OpenScreens::Open(this, {.timeScale = 0.0f, .freeze = true, .back = [] {}});
     wasSilent = Mixer::IsPaused();
     Mixer::PauseAll(true);
 }

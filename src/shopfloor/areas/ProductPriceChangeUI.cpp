@@ -80,8 +80,7 @@ void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShel
     inputField->Focus();
     inputField->SelectAll();
     // After the field has the focus, so that the first Escape closes the dialog.
-    core::OpenScreens::Open(this,
-                            {.mode = core::PlayerActionType::Pause, .cursor = true, .back = [this] { CloseUI(); }});
+    core::OpenScreens::Open(this, {.back = [this] { CloseUI(); }});
     player::KeyboardUI::ShowAll(false);
 }
 

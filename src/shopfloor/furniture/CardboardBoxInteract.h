@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/PoolableObject.h"
+#include "core/effects/PoolableObject.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
 
 namespace shopfloor {

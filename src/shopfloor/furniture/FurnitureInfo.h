@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/PoolableObject.h"
 #include "core/catalogue/FurnitureData.h"
+#include "core/effects/PoolableObject.h"
 
 namespace shopfloor {
 

@@ -65,9 +65,7 @@ void CarProductCarryController::RotateModeActiveDisable() {
     (RotateModeActive ? CarInspectStarted : CarInspectEnd).Raise();
     Tweens::Stop(GetTransform());
     Tween::MoveLocal(GetTransform(), RotateModeActive ? inspectPlace : restPlace, 0.5f);
-    if (RotateModeActive)
-        core::OpenScreens::Open(this,
-                                {.mode = core::PlayerActionType::Pause, .back = [this] { RotateModeActiveDisable(); }});
+    if (RotateModeActive) core::OpenScreens::Open(this, {.cursor = {}, .back = [this] { RotateModeActiveDisable(); }});
     else core::OpenScreens::Close(this);
     if (!RotateModeActive) Arrange();
 }

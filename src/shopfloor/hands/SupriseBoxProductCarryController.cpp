@@ -94,9 +94,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     boxOpeningStarted = true;
     isLast = false;
     ShowPrompts();
-    OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Stop(); }});
+    OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { Stop(); }});
     stage.specialBoxOpenUI->closeButton->onClick.Add(this, &SupriseBoxProductCarryController::Stop);
 
     const auto isOnItsWay = [this] { return !currentCarBox || currentCarBox->GetState() >= OpenedBox::State::Leaving; };
@@ -154,7 +152,7 @@ Routine SupriseBoxProductCarryController::UnpackMegaBox() {
     const Ref<ProductsInfoBase> mega = ProductToMove();
     boxOpeningStarted = true;
     ShowPrompts();
-    OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause});
+    OpenScreens::Open(this, {.cursor = {}});
     mega->supriseBoxRenderer->SetEnabled(false);
     Transform& eye = *handler->GetTransform().Parent();
     const Ref<MegaBoxProduct> opened = &Instantiate(*mega->Data().openableProductPrefab, &eye).Need<MegaBoxProduct>();

@@ -5,7 +5,6 @@
 #include "core/GameSettings.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/input/OpenScreens.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
@@ -63,12 +62,6 @@ void AutomatController::OnHoverEnd(player::ICharacter& character) {
     automatInfoObject->SetActive(false);
 }
 
-void AutomatController::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled()) return;
-    FurnitureInteract::OnInteract(character);
-    Enter();
-}
-
 void AutomatController::OnInteractThirdButton(player::ICharacter& character) {
     FurnitureInteract::OnInteractThirdButton(character);
     PayOut();
@@ -93,17 +86,13 @@ void AutomatController::EachFrame() {
 
 // Feeding
 
-void AutomatController::Enter() {
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { Exit(); }});
+void AutomatController::OnSeated() {
     World::Get().FindFirst<WorkbenchUI>(true)->OpenUI(
         *this, {.cardsEach = 1, .most = BOX_CAR_COUNT, .words = "bank", .picture = "shape:automat/pack_automat"});
 }
 
-void AutomatController::Exit() {
-    World::Get().FindFirst<WorkbenchUI>(true)->CloseUI();
-    core::OpenScreens::Close(this);
+void AutomatController::OnLeft() {
+    if (auto* choice = World::Get().FindFirst<WorkbenchUI>(true)) choice->CloseUI();
 }
 
 void AutomatController::PackButtonClick(RarityValue rarity, int packCount, int keep) {

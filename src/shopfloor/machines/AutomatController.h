@@ -2,6 +2,7 @@
 
 #include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
+#include "player/Seat.h"
 #include "shopfloor/areas/PlacePoints.h"
 #include "shopfloor/carry/IUsedFurniture.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
@@ -12,7 +13,7 @@ namespace shopfloor {
 
 /// The car bank: a machine in the shop that keeps spare cars of one rarity behind glass. Whoever empties it gets a
 /// ribbon box for every ten of them, and the rest back into the collection.
-class AutomatController : public shopfloor::FurnitureInteract,
+class AutomatController : public player::SeatAt<shopfloor::FurnitureInteract>,
                           public shopfloor::IUsedFurniture,
                           public ICardMachine,
                           public core::ISaveableComponent {
@@ -21,11 +22,9 @@ public:
 
     void OnHoverStart(player::ICharacter& character) override;
     void OnHoverEnd(player::ICharacter& character) override;
-    void OnInteract(player::ICharacter& character) override;
     void OnInteractThirdButton(player::ICharacter& character) override;
 
-    void Enter();
-    void Exit() override;
+    void Exit() override { Close(); }
     void PackButtonClick(core::RarityValue rarity, int packCount, int keep) override;
     void PayOut();
     bool IsInUse() const override { return !dataPackList.empty(); }
@@ -37,6 +36,8 @@ protected:
     void WhenStarted() override;
     void EachFrame() override;
     void ReadKeys() override;
+    void OnSeated() override;
+    void OnLeft() override;
 
 private:
     core::ProductScriptableObjects& Car(int index) const;
@@ -59,7 +60,7 @@ private:
     engine::Ref<engine::Label> countText, infoText;
     engine::Ref<engine::RarityTag> infoRarity;
 
-    BOOST_DESCRIBE_CLASS(AutomatController, (shopfloor::FurnitureInteract), (), (),
+    BOOST_DESCRIBE_CLASS(AutomatController, (player::SeatAt<shopfloor::FurnitureInteract>), (), (),
                          (places, entrance, cartonPlace, lamps, fillImage, automatInfoObject, countText, infoText,
                           infoRarity))
 };

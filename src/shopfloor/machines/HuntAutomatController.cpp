@@ -4,7 +4,6 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "core/saves/LevelManager.h"
@@ -83,23 +82,14 @@ void HuntAutomatController::LoadMembers(const SaveList& members) {
 
 // Before it
 
-void HuntAutomatController::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled() || (needLevelForInteract && !IsLevelRequired())) return;
-    Interactable::OnInteract(character);
-    core::OpenScreens::Open(this, {.mode = core::PlayerActionType::Pause,
-                                   .cursor = true,
-                                   .hud = core::Hud::TopBar,
-                                   .camera = vcam,
-                                   .back = [this] { ExitButtonClick(); }});
+void HuntAutomatController::OnSeated() {
     pricesInfoCanvas->SetActive(true);
     Enter(State::Ready);
 }
 
-void HuntAutomatController::ExitButtonClick() {
-    if (state != State::Ready && state != State::Taken) return;
+void HuntAutomatController::OnLeft() {
     state = State::Idle;
-    pricesInfoCanvas->SetActive(false);
-    core::OpenScreens::Close(this);
+    if (pricesInfoCanvas) pricesInfoCanvas->SetActive(false);
 }
 
 void HuntAutomatController::Enter(State next) {

@@ -3,7 +3,7 @@
 #include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/ui.h"
-#include "player/Interactable.h"
+#include "player/Seat.h"
 #include "shopfloor/areas/PlacePoints.h"
 #include "shopfloor/machines/machineParts.h"
 
@@ -11,12 +11,10 @@ namespace shopfloor {
 
 /// The card automat in the town: for a few dollars one of the cards behind its glass falls down. It is filled anew
 /// every morning, with cars of any series.
-class HuntAutomatController : public player::Interactable, public core::ISaveableComponent {
+class HuntAutomatController : public player::Seat, public core::ISaveableComponent {
 public:
     int usePrices = 25;  // dollars for one play
 
-    void OnInteract(player::ICharacter& character) override;
-    void ExitButtonClick();
     void Buy();
     void GiveTheCar();
     void FillVendingShelf();
@@ -27,6 +25,11 @@ public:
 protected:
     void WhenCreated() override;
     void WhenStarted() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    bool CanSit() override { return !needLevelForInteract || IsLevelRequired(); }
+    bool CanLeave() const override { return state == State::Ready || state == State::Taken; }
+    core::ScreenWishes Wishes() const override { return {.hud = core::Hud::TopBar}; }
 
 private:
     struct AutomatLine {
@@ -48,18 +51,17 @@ private:
     engine::Ref<collection::VendingMachineRarityDataSO> vendingMachineRarityData;
     shopfloor::PlacePointData lines;
     engine::Ref<engine::Transform> jumpTransform, packMoveTransform, showTransform;
-    engine::Ref<engine::SceneObject> vcam, lightPoint, pricesInfoCanvas, bgAlpha, newImage;
+    engine::Ref<engine::SceneObject> lightPoint, pricesInfoCanvas, bgAlpha, newImage;
     engine::Ref<engine::Button> playButton, exitButton, carTradeButton;
     engine::Ref<engine::Surface> pricesImage;
     engine::Ref<engine::RarityTag> rarityTag;
     engine::Ref<engine::Label> pricesText;
     engine::Ref<engine::Model> lamps;
 
-    BOOST_DESCRIBE_CLASS(HuntAutomatController, (player::Interactable),
-                         (usePrices, Buy, GiveTheCar, ExitButtonClick, FillVendingShelf), (),
-                         (vendingMachineRarityData, lines, jumpTransform, packMoveTransform, showTransform, vcam,
-                          lightPoint, pricesInfoCanvas, bgAlpha, newImage, playButton, exitButton, carTradeButton,
-                          pricesImage, rarityTag, pricesText, lamps))
+    BOOST_DESCRIBE_CLASS(HuntAutomatController, (player::Seat), (usePrices, Buy, GiveTheCar, FillVendingShelf), (),
+                         (vendingMachineRarityData, lines, jumpTransform, packMoveTransform, showTransform, lightPoint,
+                          pricesInfoCanvas, bgAlpha, newImage, playButton, exitButton, carTradeButton, pricesImage,
+                          rarityTag, pricesText, lamps))
 };
 
 }  // namespace shopfloor

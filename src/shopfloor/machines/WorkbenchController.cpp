@@ -1,7 +1,6 @@
 #include "shopfloor/machines/WorkbenchController.h"
 
 #include "core/input/FerrowCursorControl.h"
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
@@ -22,26 +21,14 @@ void WorkbenchController::WhenStarted() {
     SetInteractionText(Phrase::Entry("LinnetGeneralTable/Use"));
 }
 
-void WorkbenchController::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled()) return;
-    FurnitureInteract::OnInteract(character);
-    Enter();
-}
-
-void WorkbenchController::Enter() {
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .camera = vcam, .back = [this] {
-             Exit();
-         }});
+void WorkbenchController::OnSeated() {
     World::Get().FindFirst<WorkbenchUI>(true)->OpenUI(
         *this, {.cardsEach = SUPRISEBOX_CAR_COUNT, .most = MAX_CRAFT_COUNT, .words = "boxes"});
 }
 
-void WorkbenchController::Exit() {
-    if (packStarted) return;
-    World::Get().FindFirst<WorkbenchUI>(true)->CloseUI();
-    core::OpenScreens::Close(this);
+void WorkbenchController::OnLeft() {
+    packStarted = false;
+    if (auto* choice = World::Get().FindFirst<WorkbenchUI>(true)) choice->CloseUI();
 }
 
 void WorkbenchController::PackButtonClick(RarityValue rarity, int packCount, int keep) {

@@ -101,9 +101,7 @@ void PaintUI::WhenCreated() {
 void PaintUI::OpenUI() {
     if (paintStore->IsVisible()) return;
     paintStore->Open();
-    core::OpenScreens::Open(
-        this,
-        {.mode = core::PlayerActionType::Pause, .cursor = true, .hud = core::Hud::None, .back = [this] { CloseUI(); }});
+    core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { CloseUI(); }});
     ListPaints(tabs->ChosenIndex() == 1 ? PaintAreaType::Ground : PaintAreaType::Wall);
 }
 

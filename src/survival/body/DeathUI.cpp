@@ -23,7 +23,7 @@ void DeathUI::OnAttachment() {
 }
 
 void DeathUI::Show() {
-    core::OpenScreens::Open(this, {.back = [] {}});  // no menu over this one
+    core::OpenScreens::Open(this, {.mode = {}, .cursor = {}, .back = [] {}});  // no menu over this one
     StartRoutine(CountDown());
     if (auto* cover = FadeScreenUI::Instance()) cover->Fade(true, m_FadeDeathDelay, 1);
     Mixer::Blend("dead", 2 * m_FadeDeathDelay);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/LightEffect.h"
+#include "core/effects/LightEffect.h"
 #include "engine/graphics/Particles.h"
 #include "engine/object/Transform.h"
 #include "engine/sound/AudioSource.h"

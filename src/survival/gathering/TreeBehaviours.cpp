@@ -1,6 +1,6 @@
 #include "survival/gathering/TreeBehaviours.h"
 
-#include "core/PoolingManager.h"
+#include "core/effects/PoolingManager.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
 #include "engine/sound/Sound.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/TriggerEventHandler.h"
+#include "core/effects/TriggerEventHandler.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
 #include "player/camera/CameraShakeHandler.h"

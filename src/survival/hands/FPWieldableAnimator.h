@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/AnimatorParameterTrigger.h"
+#include "core/effects/AnimatorParameterTrigger.h"
 #include "player/camera/MotionMixer.h"
 #include "survival/hands/WGTWieldableEventsListener.h"
 

@@ -1,6 +1,6 @@
 #include "survival/hands/WieldableObjectSpawnEffect.h"
 
-#include "core/PoolingManager.h"
+#include "core/effects/PoolingManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"

@@ -52,7 +52,7 @@ void WieldableSurvivalBookHandler::Open() {
         !GetModule<WieldablesController>()->TryEquipWieldable(m_SurvivalBookWieldable, 1.6f))
         return;
     m_InspectionActive = true;
-    OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { Close(); }});
+    OpenScreens::Open(this, {.mode = {}, .cursor = {}, .hud = core::Hud::None, .back = [this] { Close(); }});
     pause->RegisterLocker(this, {.UnlockCursor = true});
 }
 

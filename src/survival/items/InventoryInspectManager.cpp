@@ -20,7 +20,7 @@ bool InventoryInspectManager::TryInspect(InventoryInspectState inspectState, IEx
     m_InspectState = inspectState;
     m_ExternalContainer = container;
     m_NextAllowedToggleTime = Time::now + m_ToggleThreshold;
-    core::OpenScreens::Open(this, {.back = [this] { TryStopInspecting(true); }});
+    core::OpenScreens::Open(this, {.mode = {}, .cursor = {}, .back = [this] { TryStopInspecting(true); }});
     pause->RegisterLocker(
         this, {.UnlockCursor = true, .BlurBackground = true, .BlurForeground = true, .EnableColorTweaks = true});
     onInspectStarted.Raise(inspectState);

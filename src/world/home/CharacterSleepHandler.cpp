@@ -87,7 +87,8 @@ Routine CharacterSleepHandler::SleepRoutine(Ref<SleepingBag> place) {
 
 void CharacterSleepHandler::LieDown(const SleepingBag& place) {
     m_OnSleepStart.Raise();
-    core::OpenScreens::Open(this, {.cursor = false, .hud = core::Hud::None, .back = [] {}});  // Escape wakes nobody
+    core::OpenScreens::Open(
+        this, {.mode = {}, .cursor = false, .hud = core::Hud::None, .back = [] {}});  // Escape wakes nobody
     if (auto* pause = GetModule<player::PlayerPauseHandler>()) pause->RegisterLocker(this);
     if (auto* hands = GetModule<player::IWieldablesController>()) hands->TryEquipWieldable(nullptr, 1.5f);
     if (auto* view = GetModule<LerpSleepModule>())

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Easer.h"
+#include "core/effects/Easer.h"
 #include "engine/graphics/Camera.h"
 #include "engine/time/Routine.h"
 #include "player/Character.h"

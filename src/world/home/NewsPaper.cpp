@@ -1,7 +1,6 @@
 #include "world/home/NewsPaper.h"
 
 #include "core/EventManager.h"
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
@@ -23,15 +22,8 @@ void NewsPaper::WhenStarted() {
     localAngel = holder.LocalRotation();
 }
 
-void NewsPaper::OnInteract(player::ICharacter& character) {
-    if (interacted || !InteractionEnabled()) return;
-    Interactable::OnInteract(character);
+void NewsPaper::OnSeated() {
     UpdateNewPaperTexts();
-    interacted = true;
-    core::OpenScreens::Open(this,
-                            {.cursor = true, .freeze = true, .hud = core::Hud::None, .camera = atmCam, .back = [this] {
-                                 CloseNewsPaper();
-                             }});
     Need<player::OutlinableFerrow>().DisableOutline();
     Need<BoxCollider>().SetEnabled(false);
     page->SetActive(true);
@@ -49,17 +41,12 @@ void NewsPaper::UpdateNewPaperTexts() {
     sozText->SetEntry("NewspaperTable/AnonimText" + std::to_string(Random::Int(0, 8)));
 }
 
-void NewsPaper::CloseNewsPaper() {
-    if (!interacted) return;
-    interacted = false;
+void NewsPaper::OnLeft() {
     MoveHolder(localPos, localAngel);
     Need<BoxCollider>().SetEnabled(true);
-    canvasExit->SetActive(false);
-    core::OpenScreens::Close(this);
-    ComeBackGame();
+    if (canvasExit) canvasExit->SetActive(false);
+    core::EventManager::comeBackGame.Raise();
 }
-
-void NewsPaper::ComeBackGame() { core::EventManager::comeBackGame.Raise(); }
 
 void NewsPaper::MoveHolder(Vec3 position, Quat rotation) {
     constexpr float seconds = 0.5f;
@@ -67,7 +54,7 @@ void NewsPaper::MoveHolder(Vec3 position, Quat rotation) {
     Sound::PlayAt("goods/page", holder.Position());
     Tweens::Stop(holder.Object());
     Tween::MoveLocal(holder, position, seconds);
-    Tween::TurnLocal(holder, rotation, seconds).WhenDone(this, [this] { page->SetActive(interacted); });
+    Tween::TurnLocal(holder, rotation, seconds).WhenDone(this, [this] { page->SetActive(IsOpen()); });
 }
 
 }  // namespace world

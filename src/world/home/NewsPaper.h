@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/Interactable.h"
+#include "player/Seat.h"
 
 namespace engine {
 class Label;
@@ -10,15 +10,15 @@ namespace world {
 
 /// The day's newspaper. Using it brings it, with the object that it lies on, before the reader's eyes; Escape and the
 /// exit control put it back.
-class NewsPaper : public player::Interactable {
+class NewsPaper : public player::Seat {
 public:
-    void OnInteract(player::ICharacter& character) override;
     void UpdateNewPaperTexts();
-    void CloseNewsPaper();
-    void ComeBackGame();
 
 protected:
     void WhenStarted() override;
+    void OnSeated() override;
+    void OnLeft() override;
+    core::ScreenWishes Wishes() const override { return {.freeze = true, .hud = core::Hud::None}; }
 
 private:
     /// Moves the holder; both are within its parent.
@@ -26,16 +26,14 @@ private:
 
     engine::Ref<engine::Label> dayNameText, headerText, haberText, sozText;  // the last two: story and a reader's words
     engine::Ref<engine::SceneObject> page;     // what can be read; from afar the print on the paper does
-    engine::Ref<engine::SceneObject> atmCam;   // the reader's view
     engine::Ref<engine::Transform> readPlace;  // where the holder goes to; it has the same parent
     engine::Ref<engine::SceneObject> canvasExit;
 
     engine::Vec3 localPos{0};
     engine::Quat localAngel = engine::noTurn;
-    bool interacted = false;
 
-    BOOST_DESCRIBE_CLASS(NewsPaper, (player::Interactable), (CloseNewsPaper, ComeBackGame), (),
-                         (dayNameText, headerText, haberText, sozText, page, atmCam, readPlace, canvasExit))
+    BOOST_DESCRIBE_CLASS(NewsPaper, (player::Seat), (), (),
+                         (dayNameText, headerText, haberText, sozText, page, readPlace, canvasExit))
 };
 
 }  // namespace world

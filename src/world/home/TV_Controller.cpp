@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/GAFerrow.h"
-#include "core/input/OpenScreens.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/log.h"
 #include "engine/data/Template.h"
@@ -41,18 +40,12 @@ void TV_Controller::WhenStarted() {
 
 // Choosing a film
 
-void TV_Controller::OnInteract(player::ICharacter& character) {
-    if (!InteractionEnabled()) return;
-    Interactable::OnInteract(character);
-    core::OpenScreens::Open(
-        this,
-        {.cursor = true, .freeze = true, .hud = core::Hud::None, .camera = tvWatchCamera, .back = [this] { Exit(); }});
-    SetInteractionEnabled(false);
+void TV_Controller::OnSeated() {
     core::EventManager::tvScreenEnter.Raise();
-    sittingDown = StartRoutine(SitDown());
+    sittingDown = StartRoutine(ShowFilms());
 }
 
-Routine TV_Controller::SitDown() {
+Routine TV_Controller::ShowFilms() {
     co_await Seconds(sittingDownTime);
     Dvds_MoveDvdSelectPosition();
     m_TvOpened = true;
@@ -91,7 +84,7 @@ void TV_Controller::SelectedDVD(const Template& newFilm) {
     auto* player = film->GetComponent<ClipPlayer>();
     if (!player) {
         LogError(film->Path(), " is no film: it has no ClipPlayer");
-        return Exit();
+        return Close();
     }
     player->onEnd.Add(this, &TV_Controller::VideoEnd);
     player->Play("Film");
@@ -106,24 +99,22 @@ void TV_Controller::StopFilm() {
     if (!film) return;
     Destroy(film.Get());
     film = nullptr;
+    meshRenderer->SetMaterial(meshRenderer->FindSlot(screen), nullptr);
     videoCanvas->SetActive(false);
     Mixer::Blend("normal", 0.5f);
 }
 
 void TV_Controller::VideoEnd() {
-    meshRenderer->SetMaterial(meshRenderer->FindSlot(screen), nullptr);
-    Exit();
+    Close();
     core::EventManager::tvScreenExit.Raise();
 }
 
-void TV_Controller::Exit() {
+void TV_Controller::OnLeft() {
     sittingDown.Stop();
     m_TvOpened = false;
     for (const auto& dvd : Dvd_List) dvd->ReturnAtOnce();
     StopFilm();
-    canvasExit->SetActive(false);
-    core::OpenScreens::Close(this);
-    SetInteractionEnabled(true);
+    if (canvasExit) canvasExit->SetActive(false);
 }
 
 }  // namespace world

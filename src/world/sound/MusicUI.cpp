@@ -32,8 +32,7 @@ void MusicUI::WhenCreated() { MusicManager::OnNextMusicStarted.AddWhileEnabled(t
 
 void MusicUI::Open() {
     UpdateUI();
-    core::OpenScreens::Open(
-        this, {.mode = core::PlayerActionType::Pause, .cursor = true, .freeze = true, .back = [this] { Close(); }});
+    core::OpenScreens::Open(this, {.freeze = true, .back = [this] { Close(); }});
     panel->Open();
     core::UpdateManager::RemoveUpdate(showing);
     showing = core::UpdateManager::AddUpdate([this] { ShowTime(); });

@@ -1,6 +1,6 @@
 #include "world/sound/SurfaceManager.h"
 
-#include "core/PoolingManager.h"
+#include "core/effects/PoolingManager.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"

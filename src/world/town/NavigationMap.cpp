@@ -109,8 +109,7 @@ void NavigationMapOpenClose::OpenUI() {
     isOpen = !isOpen;
     panel->Show(isOpen);
     if (!isOpen) return core::OpenScreens::Close(this);
-    core::OpenScreens::Open(this,
-                            {.cursor = true, .freeze = true, .hud = core::Hud::None, .back = [this] { OpenUI(); }});
+    core::OpenScreens::Open(this, {.mode = {}, .freeze = true, .hud = core::Hud::None, .back = [this] { OpenUI(); }});
     navigationMap->OpenUI();
     core::GAFerrow::SendEvent("MapOpen");
 }

@@ -61,8 +61,7 @@ void TeleportHolder::WhenStarted() {
 void TeleportHolder::Open(TeleportPlayerBehaviour& stop) {
     if (current) return;
     current = &stop;
-    core::OpenScreens::Open(
-        this, {.cursor = true, .freeze = true, .hud = core::Hud::TopBar, .back = [this] { ComeBackGame(); }});
+    core::OpenScreens::Open(this, {.freeze = true, .hud = core::Hud::TopBar, .back = [this] { ComeBackGame(); }});
     SetButtonsEnabled(false);
     for (std::size_t i = 0; i < stationButtons.size(); ++i)
         stationButtons[i]->SetCurrent(i < stops.size() && stops[i] == &stop);
@@ -90,7 +89,7 @@ void TeleportHolder::Travel(int station) {
     current = nullptr;
     record->UpdatePocketMoneyCount(Money(-Price(index)), true);
     // Nothing gives the player back before the arrival, Escape neither.
-    core::OpenScreens::Open(this, {.cursor = false, .freeze = true, .back = [] {}});
+    core::OpenScreens::Open(this, {.mode = {}, .cursor = false, .freeze = true, .back = [] {}});
     stationGroup->Close();
     portText->SetText("<bounce>" + Texts::Get("General", "Traveling") + "</bounce>");
     portImage->Open();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Easer.h"
+#include "core/effects/Easer.h"
 #include "engine/object/object.h"
 
 namespace core {

@@ -1,4 +1,4 @@
-#include "core/OpenMesh.h"
+#include "core/developer/OpenMesh.h"
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"

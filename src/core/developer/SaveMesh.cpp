@@ -1,4 +1,4 @@
-#include "core/SaveMesh.h"
+#include "core/developer/SaveMesh.h"
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

@@ -1,4 +1,4 @@
-#include "core/TweenAnimation.h"
+#include "core/effects/TweenAnimation.h"
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

@@ -1,4 +1,4 @@
-#include "core/ParticleStarter.h"
+#include "core/effects/ParticleStarter.h"
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

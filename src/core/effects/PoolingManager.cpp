@@ -1,4 +1,4 @@
-#include "core/PoolingManager.h"
+#include "core/effects/PoolingManager.h"
 
 #include "core/utility.h"
 #include "engine/data/describe.h"

@@ -1,4 +1,4 @@
-#include "core/LightEffect.h"
+#include "core/effects/LightEffect.h"
 
 #include "engine/data/describe.h"
 #include "engine/time/Noise.h"

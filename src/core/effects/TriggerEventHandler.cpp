@@ -1,4 +1,4 @@
-#include "core/TriggerEventHandler.h"
+#include "core/effects/TriggerEventHandler.h"
 
 #include "engine/data/describe.h"
 #include "engine/physics/Collider.h"

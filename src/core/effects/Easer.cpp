@@ -1,4 +1,4 @@
-#include "core/Easer.h"
+#include "core/effects/Easer.h"
 
 #include <algorithm>
 #include <cmath>

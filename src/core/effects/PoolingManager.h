@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/PoolableObject.h"
 #include "core/Singletons.h"
+#include "core/effects/PoolableObject.h"
 #include "engine/data/Template.h"
 
 #include <limits>

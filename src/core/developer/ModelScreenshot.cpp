@@ -1,4 +1,4 @@
-#include "core/ModelScreenshot.h"
+#include "core/developer/ModelScreenshot.h"
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"

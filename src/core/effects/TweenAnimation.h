@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Easer.h"
+#include "core/effects/Easer.h"
 #include "engine/data/Type.h"
 #include "engine/object/object.h"
 #include "engine/time/Tween.h"

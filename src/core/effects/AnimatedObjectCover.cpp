@@ -1,4 +1,4 @@
-#include "core/AnimatedObjectCover.h"
+#include "core/effects/AnimatedObjectCover.h"
 
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"

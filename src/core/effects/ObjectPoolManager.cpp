@@ -1,6 +1,6 @@
-#include "core/ObjectPoolManager.h"
+#include "core/effects/ObjectPoolManager.h"
 
-#include "core/PoolableObject.h"
+#include "core/effects/PoolableObject.h"
 #include "core/saves/SaveableObject.h"
 #include "core/utility.h"
 #include "engine/data/describe.h"
