@@ -27,7 +27,8 @@ bool ComesBack::IsLost() const {
     constexpr float lowest = -10, highest = 10;  // metres, of the world's ground, and of a treetop on the hills
     const Vec3 here = GetTransform().Position();
     const auto* body = GetComponent<Rigidbody>();
-    if (here.y < lowest || !body || body->Velocity() != Vec3(0)) return here.y < lowest;
+    if (!body || body->IsKinematic()) return false;  // somebody has it
+    if (here.y < lowest || body->Velocity() != Vec3(0)) return here.y < lowest;
     const auto below = Physics::RaycastAll({here + up * 0.3f, -up}, highest, {}, Triggers::Without);
     const auto ground =
         std::find_if(below.begin(), below.end(), [&](const RayHit& hit) { return hit.collider->Body() != body; });

@@ -33,6 +33,10 @@ void Interactable::SetDescriptionText(Phrase text, int button) {
     descriptions[button] = std::move(text);
     onPromptChanged.Raise();
 }
+void Interactable::SetPicture(std::string name) {
+    picture = std::move(name);
+    onPromptChanged.Raise();
+}
 void Interactable::SetHasButton(bool has, int button) {
     if (buttons[button].has == has) return;
     buttons[button].has = has;

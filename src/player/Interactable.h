@@ -64,6 +64,9 @@ public:
     void SetInteractionText(engine::Phrase text, int button = first);
     void SetDescriptionText(engine::Phrase text, int button = first);
     void SetHasButton(bool has, int button = first);
+    /// Beside the description, as UiImage::SetPicture takes it; usually none.
+    const std::string& Picture() const { return picture; }
+    void SetPicture(std::string name);
 
     /// Whether the player's level is high enough.
     bool LevelPassed() const;
@@ -88,6 +91,7 @@ private:
     bool m_InteractionEnabled = true, m_HoverActive = false;
     long dropsHoverUntil = -1;                          // Time::frame
     std::array<engine::Phrase, 3> texts, descriptions;  // written by code
+    std::string picture;
     engine::Ref<OutlinableFerrow> outlinableFerrow;
     engine::Ref<MaterialChanger> m_MaterialChanger;
 

@@ -119,6 +119,10 @@ void KeyboardUI::Refresh() {
     const std::string about = hovered ? hovered->DescriptionText() : "";
     description->SetActive(!about.empty());
     description->GetComponentInChildren<Label>(true)->SetText(about);
+    if (auto* picture = description->GetComponentInChildren<UiImage>(true)) {
+        picture->Object().SetActive(hovered && !hovered->Picture().empty());
+        if (picture->Object().IsActive()) picture->SetPicture(hovered->Picture());
+    }
     for (std::size_t i = 0; i < interactButtons.size(); ++i) {
         const int button = static_cast<int>(i);
         if (!hovered || !hovered->buttons[i].has || hovered->InteractionText(button).empty()) {

@@ -42,26 +42,15 @@ void CustomizationManager::ActivePaintArea(Paintable& painted, SceneObject& view
 
 void CustomizationManager::Leave() {
     if (!paintable) return;
-    const auto close = [this] {
-        DisablePaintArea();
-        StartRoutine(KeepCalm());
-    };
     paintable->Painter().EndStroke();
-    if (paintable->IsKept()) return close();
+    if (paintable->IsKept()) return DisablePaintArea();
     ui::PoppupManager::OpenPopup(Texts::Get("Painting", "notKept"), Texts::Get("Painting", "notKeptTitle"),
                                  Texts::Get("Painting", "save"), Texts::Get("Painting", "goOn"), true)
-        ->AddAnswer(Texts::Get("Painting", "throwAway"), close)
-        ->OnClickYesButton([this, close] {
+        ->AddAnswer(Texts::Get("Painting", "throwAway"), [this] { DisablePaintArea(); })
+        ->OnClickYesButton([this] {
             SavePaintTexture();
-            close();
+            DisablePaintArea();
         });
-}
-
-/// What lies behind has its cross in the same place.
-Routine CustomizationManager::KeepCalm() {
-    calm->SetActive(true);
-    co_await RealSeconds(0.35f);
-    calm->SetActive(false);
 }
 
 void CustomizationManager::DisablePaintArea() {

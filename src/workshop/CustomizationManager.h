@@ -47,17 +47,14 @@ protected:
     void WhenCreated() override;
 
 private:
-    engine::Routine KeepCalm();
     engine::Routine Import();
     engine::Routine Export();
 
     engine::Ref<engine::SceneObject> parent;  // all that is seen
     engine::Ref<engine::SceneObject> hint;    // for what can be turned
-    engine::Ref<engine::SceneObject> calm;    // takes the second half of a double click on the cross
 
     BOOST_DESCRIBE_CLASS(CustomizationManager, (engine::Component),
-                         (Leave, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (),
-                         (parent, hint, calm))
+                         (Leave, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (), (parent, hint))
 };
 
 }  // namespace workshop

@@ -1,8 +1,10 @@
 #include "workshop/CustomizationSaveData.h"
 
 #include "core/catalogue/BasePaintSlotScriptableObject.h"
+#include "core/catalogue/ProductPaintSettingsScriptableObject.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 
 #include <algorithm>
 
@@ -20,6 +22,14 @@ bool CustomizationSaveData::TryUnlock(const core::SlotData& slot) {
     if (!player->TryBuy(engine::Money(slot.unlockPrice), true)) return false;
     unlockedSlots.push_back(slot.name);
     return true;
+}
+
+std::string CustomizationSaveData::BagShape(const core::ProductPaintSettingsScriptableObject& catalogue, int id,
+                                            bool isBlack) {
+    const core::PaintableShoppingBagData* bag = id == 0 ? nullptr : catalogue.GetShoppingBagByID(id);
+    if (!bag) return "";
+    const engine::Material& color = *catalogue.shoppingBagColorMaterialList.at(isBlack ? 1 : 0);
+    return bag->prefab->Original().Need<engine::Model>().Shape() + " main='#" + color.GetColor().ToHex() + "'";
 }
 
 }  // namespace workshop

@@ -5,11 +5,12 @@
 
 namespace core {
 struct SlotData;
-}
+class ProductPaintSettingsScriptableObject;
+}  // namespace core
 
 namespace workshop {
 
-/// Keeps which designs of their own the player has bought.
+/// Keeps which designs of their own the player has bought, and which bag customers get.
 class CustomizationSaveData : public core::pinnacrest::Singleton<CustomizationSaveData>,
                               public core::ISaveableComponent {
 public:
@@ -17,8 +18,15 @@ public:
     /// For its price, once. False, and nothing changes, while the player's level or money isn't enough.
     bool TryUnlock(const core::SlotData& slot);
 
-    SaveList SaveMembers() override { return {unlockedSlots}; }
-    void LoadMembers(const SaveList& members) override { members.Read(unlockedSlots); }
+    int shoppingBagId = 0;  // of the painting catalogue; 0: the brown one that they always had
+    bool isShoppingBagBlack = false;
+    /// The shape of a bag; empty when there is none of this id.
+    static std::string BagShape(const core::ProductPaintSettingsScriptableObject& catalogue, int id, bool isBlack);
+
+    SaveList SaveMembers() override { return {unlockedSlots, shoppingBagId, isShoppingBagBlack}; }
+    void LoadMembers(const SaveList& members) override {
+        members.Read(unlockedSlots, shoppingBagId, isShoppingBagBlack);
+    }
 
 private:
     std::vector<std::string> unlockedSlots;  // by their names

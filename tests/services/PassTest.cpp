@@ -1,5 +1,6 @@
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/record/ScriptableSaver.h"
+#include "core/saves/LevelManager.h"
 #include "decor/paint/OfficePaintManager.h"
 #include "engine/text/Format.h"
 #include "services/pass/ClothingPassManager.h"
@@ -135,6 +136,27 @@ TEST_F(PassTest, SeasonsFollowOneAnother) {
     Player().money = Money(0);
     EXPECT_TRUE(Slot(paints).ClaimReward());
     EXPECT_EQ(Player().money, Money(Slot(paints).specialReward->passedSeasonMarketPrice));
+}
+
+TEST_F(PassTest, OpensGoodsAndDesignsThatNewGamesDontHave) {
+    Pass(1);
+    auto& products = *Assets::Find<ClothingPassNewProductReward>("pass/play_mats");
+    auto& designs = *Assets::Find<ClothingPassPaintDesignReward>("pass/jumpers");
+    const core::ProductData& mat = products.productScriptableObject.front()->productData;
+    Player().productsSaveDataHolder.AddNewSaveData(mat.specialId, 10, true, 0);
+    EXPECT_TRUE(products.IsClaimed()) << "games from before keep it open";
+    core::LevelManager::newGameStarted.Raise();
+    for (ClothingPassSpecialReward* reward :
+         {static_cast<ClothingPassSpecialReward*>(&products), static_cast<ClothingPassSpecialReward*>(&designs)}) {
+        EXPECT_FALSE(reward->IsClaimed());
+        reward->ClaimReward();
+        EXPECT_TRUE(reward->IsClaimed());
+    }
+    EXPECT_TRUE(mat.productSaveData()->isUnlocked);
+    const auto saved = pass->SaveMembers();
+    Pass(14);
+    pass->LoadMembers(saved);
+    EXPECT_TRUE(pass->HasDesign("jumper_woman"));
 }
 
 TEST_F(PassTest, ABoughtPassOutlastsAClockThatGoesBack) {

@@ -188,7 +188,7 @@ TEST_F(HandsTest, WhatIsAimedAtIsUsedInsteadOfTheThingHeld) {
     const Vec3 way = torch->GetComponent<Collider>()->GetBounds().Center() - Eye().Position();
     Part<player::CharacterControllerMotor>().TeleportNew(Feet(), ToEuler(LookRotation(way)), true);
     RunFrames(3);
-    Tap(Key::Mouse0);
+    Hold({Key::Mouse0}, 0.25f);  // the torch is gone long before the button is let go
     RunSeconds(1.5f);
     EXPECT_EQ(swings, 0);
     EXPECT_EQ(Held(), "Torch");

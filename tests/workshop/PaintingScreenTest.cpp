@@ -12,6 +12,7 @@
 #include "support/TestWorld.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
+#include "workshop/CustomizationSaveData.h"
 #include "workshop/ImportResetFontController.h"
 #include "workshop/PaintWorkbench.h"
 #include "workshop/SpecialStickersUI.h"
@@ -186,6 +187,33 @@ TEST_F(PaintingScreenTest, PagesCanBeLeftAtAnyMoment) {
     EXPECT_EQ(stickers(), 2u);
     PressKey(Key::Escape);
     EXPECT_FALSE(CustomizationManager::Instance()->paintable);
+}
+
+TEST_F(PaintingScreenTest, CustomersGetTheChosenBag) {
+    const auto click = [](const char* control) {
+        Click(std::string("Player interface/Painting/Screen/") + control);
+        RunSeconds(0.6f);
+    };
+    const auto bag = [] {
+        const CustomizationSaveData& designs = *CustomizationSaveData::Instance();
+        return CustomizationSaveData::BagShape(*Assets::Find<core::ProductPaintSettingsScriptableObject>("painting"),
+                                               designs.shoppingBagId, designs.isShoppingBagBlack);
+    };
+    PaintCar();
+    EXPECT_EQ(bag(), "");
+    click("Open bags");
+    const auto models = Find("Player interface/Painting/Screen/Bags").GetComponentsInChildren<StickerTemplate>();
+    models.at(1)->button->onClick.Raise();
+    click("Bags/Colours/Black");
+    click("Bags/Use");
+    click("Bags/Head/Close");
+    EXPECT_EQ(bag(), "goods/shopping_bag width=0.36 height=0.26 main='#262A33'");
+    click("Open clothes");
+    click("Clothes/People/Woman");
+    click("Steps/Close");
+    bench->Close();
+    SaveAndLoad();
+    EXPECT_EQ(bag(), "goods/shopping_bag width=0.36 height=0.26 main='#262A33'");
 }
 
 /// Files of exactly so many bytes: what follows behind a picture or a font belongs to neither.

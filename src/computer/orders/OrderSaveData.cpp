@@ -23,6 +23,7 @@ namespace {
 bool CanBeDelivered(const core::ProductData& product, const core::ContainerManager& catalogue) {
     const core::PlayerDatabase* player = core::PlayerDatabase::Instance();
     if (product.unlockLevel > (player ? player->level : 1)) return false;
+    if (const auto* saved = product.productSaveData(); saved && !saved->isUnlocked) return false;
     for (const auto* brands : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
         for (const auto& brand : brands->allBrandsDataList)
             for (const auto& made : brand->brandsData.productsOwnedBrand->productsOwnedBrandList)

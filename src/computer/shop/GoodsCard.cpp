@@ -44,6 +44,11 @@ void GoodsCard::ShowLocked(int level, bool videoOpensIt) {
     unlockAdsButtonParent->SetActive(videoOpensIt);
 }
 
+void GoodsCard::ShowPassOnly() {
+    ShowLocked(0);
+    levelText->SetText(Phrase::Entry("Decor/passOnly"));
+}
+
 void GoodsCard::ShowOpen(const std::string& price) {
     icon->SetColor(Color{1, 1, 1, 1});
     levelInfo->SetActive(false);

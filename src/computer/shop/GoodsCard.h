@@ -27,6 +27,7 @@ public:
 
     /// `videoOpensIt`: offers that, too.
     void ShowLocked(int level, bool videoOpensIt = false);
+    void ShowPassOnly();  // the season pass brings it
     void ShowOpen(const std::string& price);
     void ShowStock(const core::ProductData& product);
     static void ShowCount(engine::Label& text, int count);  // red when there are none

@@ -76,6 +76,10 @@ void ProductsShopFurnitureBased::CreateContentItems() {
 void ProductsShopFurnitureBased::ListShopItems() {
     bool offered = false;
     for (std::size_t i = 0; i < items.size(); ++i) {
+        if (const auto* saved = items[i]->productSaveData(); saved && !saved->isUnlocked) {
+            templates[i]->ShowPassOnly();
+            continue;
+        }
         if (!MarketAdUnlockSave::IsUnlocked(items[i]->specialId, items[i]->unlockLevel)) {
             ShowLocked(*templates[i], items[i]->unlockLevel, offered);
             continue;

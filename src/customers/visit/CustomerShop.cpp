@@ -1,6 +1,7 @@
 #include "customers/visit/CustomerShop.h"
 
 #include "core/GAFerrow.h"
+#include "core/catalogue/ProductPaintSettingsScriptableObject.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/GetCashier.h"
@@ -8,6 +9,7 @@
 #include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Model.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
@@ -16,6 +18,7 @@
 #include "shopfloor/areas/PlaceableInteractInfoBase.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "workshop/CustomizationSaveData.h"
 #include "world/day/WorldManager.h"
 #include "world/people/Person.h"
 
@@ -358,6 +361,12 @@ void CustomerShop::TakeCartMoney() {
     productsInfoList.clear();
     LeaveQueue();
     OpenClose(false);
+    if (const auto* designs = workshop::CustomizationSaveData::Instance())
+        if (const std::string bag = workshop::CustomizationSaveData::BagShape(
+                *Assets::Find<core::ProductPaintSettingsScriptableObject>("painting"), designs->shoppingBagId,
+                designs->isShoppingBagBlack);
+            !bag.empty())
+            shoppingBag->Need<Model>().SetShape(bag);
     shoppingBag->SetActive(true);
     if (Random::Float() < 0.4f) customerSpechBubble->Say(Mood::happy);
     GoToExit();

@@ -361,6 +361,8 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     Gather(view, lighting);
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
+    const auto drawLines = [](bool on) { glPolygonMode(GL_FRONT_AND_BACK, on && asLines ? GL_LINE : GL_FILL); };
+    drawLines(true);
     auto call = calls.begin();
     std::uint32_t waiting = 0;
     for (; call != calls.end() && Rank(call->surface) == 0; ++call) {
@@ -371,6 +373,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         glFlush();
         waiting = 0;
     }
+    drawLines(false);
     if (camera.clear == ClearMode::Sky) {
         const Daylight* daylight = Daylight::Current();
         sky.Draw(lighting, daylight ? daylight->Evening() * (1 + daylight->Night()) : 0,
@@ -378,6 +381,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     }
     surfaces.Begin(lighting);
     glDisable(GL_CULL_FACE);
+    drawLines(true);
     for (; call != calls.end(); ++call) {
         surfaces.Use(call->surface);
         if (!(call->surface.traits & (Flat | Pane))) {  // of a ghost only the outside shows
@@ -391,6 +395,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
         call->buffer->Draw(call->first, call->count);
         glDepthFunc(GL_LESS);
     }
+    drawLines(false);
     PrepareForSolids();
     cameraDrawn.Raise(camera, view);
     PrepareForSolids();

@@ -34,6 +34,8 @@ public:
     static inline Backdrop backdrop = Backdrop::Live;
     /// A scene is being set up, behind a cover: what is in it now is neither merged nor lit until this is false again.
     static inline bool awaitsScene = false;
+    /// For developers: draws only the edges of the world's triangles.
+    static inline bool asLines = false;
 
     /// What the frame that was drawn last looks like, interface included. Ask in an end-of-frame routine. Transparent
     /// without a window.

@@ -24,17 +24,18 @@ void PlayerWieldablesInput::EachFrame() {
     const bool handsAreFree = Time::scale > 0 && !core::OpenScreens::Any() && !(pause && pause->StopPauseHandler);
     if (auto* dropping = GetModule<IWieldableDropHandler>(); dropping && handsAreFree && m_DropInput->WasStarted())
         dropping->DropWieldable();
+    // A button is for what it was pressed for until it is let go: whoever takes a dart off the ground doesn't shoot
+    // another one, and a lamp's switch isn't also beaten.
+    auto* aiming = GetModule<InteractionHandler>();
+    const Interactable* thing = aiming ? aiming->Hovered() : nullptr;
+    if (m_UseInput->WasStarted()) usesThing = thing && thing->buttons[Interactable::first].has;
+    if (aiming) aiming->pressIsTaken = false;
     if (!wieldable) return;
 
     if (auto* use = wieldable->GetComponent<IUseHandler>()) {
         // Who opens a screen lets go of a drawn bow, but doesn't shoot.
         if (handsAreFree && m_UseInput->IsEnabled()) use->useBlockers.Unregister(this);
         else use->useBlockers.Register(this);
-        // The same button may use what is aimed at. It is for what it was pressed for until it is let go: whoever takes
-        // a dart off the ground doesn't shoot another one, and a lamp's switch isn't also beaten.
-        auto* aiming = GetModule<InteractionHandler>();
-        const Interactable* thing = aiming ? aiming->Hovered() : nullptr;
-        if (m_UseInput->WasStarted()) usesThing = thing && thing->buttons[Interactable::first].has;
         const bool isFree = handsAreFree && !usesThing;
         if (aiming) aiming->pressIsTaken = isFree && m_UseInput->IsPressed();
         if (isFree && m_UseInput->WasStarted()) use->Use(UsePhase::Start);

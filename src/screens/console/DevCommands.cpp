@@ -2,6 +2,8 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/input/Input.h"
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
@@ -14,6 +16,7 @@
 #include "world/day/WorldManager.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace screens {
 
@@ -27,7 +30,8 @@ void DevCommands::Lucky() {
 }
 
 void DevCommands::SetTotalDay(int day) {
-    if (day > 0) world::WorldManager::Instance()->totalDays = day;
+    if (day <= 0) throw std::invalid_argument("there is no such day");
+    world::WorldManager::Instance()->totalDays = day;
 }
 void DevCommands::AddTotalDayCount() { ++world::WorldManager::Instance()->totalDays; }
 
@@ -39,12 +43,15 @@ void DevCommands::ShowPlayerUI(bool on) {
 
 void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }
 
+void DevCommands::ShowLines(bool on) { Renderer::asLines = on; }
+
 void DevCommands::ShowFrames(bool on) { frames->Object().Parent()->SetActive(on); }
 
 void DevCommands::EachFrame() {
     frameTime += (Time::realDelta - frameTime) * 0.1f;
     if (frames->Object().Parent()->IsActive() && frameTime > 0)
         frames->SetText(Text(FormatNumber(frameTime * 1000, "0.0"), " ms (", FormatNumber(1 / frameTime), " fps)"));
+    if (Input::WentDown(Key::F5)) ShowLog(!log->Object().IsActive());
     if (!log->Object().IsActive()) return;
     constexpr std::size_t rows = 14;
     const std::vector<LogLine> lines = RecentLog();

@@ -44,6 +44,8 @@ void DevConsoleHelper::WhenCreated() {
     if (!settings || !settings->IsAdmin()) return Destroy(&Object());
     inputField->onSubmit.Add(this, &DevConsoleHelper::Run);
     inputField->onChange.Add(this, &DevConsoleHelper::ShowMatches);
+    openButton->Object().SetActive(settings->isTestBuild);
+    openButton->onClick.Add(this, [this] { Show(!panel->IsActive()); });
     runButton->onClick.Add(this, [this] { Run(inputField->GetText()); });
     setDayButton->onClick.Add(this, [this] { Run("SetTotalDay " + dayField->GetText()); });
     nextDayButton->onClick.Add(this, [this] { Run("NextDay"); });

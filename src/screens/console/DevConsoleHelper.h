@@ -18,8 +18,8 @@ struct ConsoleCommand {
     BOOST_DESCRIBE_CLASS(ConsoleCommand, (), (name, calls, wants, given), (), ())
 };
 
-/// The console of administrators: F1 opens it, Enter runs what was typed. Everybody else's game destroys it at once.
-/// Its commands stand in data/templates/ui/console/console.json.
+/// The console of administrators: F1 opens it, in test builds a button, too. Enter runs what was typed. Everybody
+/// else's game destroys it at once. Its commands stand in data/templates/ui/console/console.json.
 class DevConsoleHelper : public engine::Component {
 public:
     std::vector<ConsoleCommand> commands;
@@ -39,14 +39,14 @@ private:
 
     engine::Ref<engine::SceneObject> panel, matches;
     engine::Ref<engine::TextField> inputField, dayField;
-    engine::Ref<engine::Button> runButton, setDayButton, nextDayButton, moneyButton, levelButton;
+    engine::Ref<engine::Button> openButton, runButton, setDayButton, nextDayButton, moneyButton, levelButton;
     engine::Ref<engine::Label> dayInfoText;
     engine::Ref<engine::Transform> content;
     engine::Ref<engine::Template> contentPrefab, matchPrefab;
 
     BOOST_DESCRIBE_CLASS(DevConsoleHelper, (engine::Component), (commands), (),
-                         (panel, matches, inputField, dayField, runButton, setDayButton, nextDayButton, moneyButton,
-                          levelButton, dayInfoText, content, contentPrefab, matchPrefab))
+                         (panel, matches, inputField, dayField, openButton, runButton, setDayButton, nextDayButton,
+                          moneyButton, levelButton, dayInfoText, content, contentPrefab, matchPrefab))
 };
 
 /// Commands of the console that belong to no other part of the game.
@@ -57,7 +57,8 @@ public:
     void AddTotalDayCount();
     void NextLevel();
     void ShowPlayerUI(bool on);
-    void ShowLog(bool on);
+    void ShowLog(bool on);     // F5 does so, too
+    void ShowLines(bool on);   // of the world only the edges of its triangles
     void ShowFrames(bool on);  // how long one takes
     void FillAllShelves();
 
@@ -69,7 +70,7 @@ private:
     float frameTime = 0;                     // seconds, smoothed
 
     BOOST_DESCRIBE_CLASS(DevCommands, (engine::Component),
-                         (Lucky, SetTotalDay, AddTotalDayCount, NextLevel, ShowPlayerUI, ShowLog, ShowFrames,
+                         (Lucky, SetTotalDay, AddTotalDayCount, NextLevel, ShowPlayerUI, ShowLog, ShowLines, ShowFrames,
                           FillAllShelves),
                          (), (log, frames))
 };

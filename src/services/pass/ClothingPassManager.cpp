@@ -30,10 +30,28 @@ std::string RemoteDate() {
 void ClothingPassManager::WhenCreated() {
     Singleton::WhenCreated();
     core::LevelManager::onGameLoaded.AddWhileEnabled(this, &ClothingPassManager::CheckSeason);
+    core::LevelManager::newGameStarted.AddWhileEnabled(this, &ClothingPassManager::CloseRewardProducts);
 }
 
 void ClothingPassManager::LoadMembers(const SaveList& members) {
-    members.Read(clothingPassPlayerData, rewardSlotsSaveDataList);
+    members.Read(clothingPassPlayerData, rewardSlotsSaveDataList, unlockedDesigns);
+}
+
+void ClothingPassManager::CloseRewardProducts() {
+    core::PlayerDatabase* player = core::PlayerDatabase::Instance();
+    if (!player) return;  // in the menu
+    for (const auto* reward : Assets::All<ClothingPassNewProductReward>())
+        for (const auto& product : reward->productScriptableObject)
+            if (auto* saved = player->productsSaveDataHolder.GetProductBySpecialId(product->productData.specialId))
+                saved->isUnlocked = false;
+}
+
+bool ClothingPassManager::HasDesign(const std::string& specialId) const {
+    return std::find(unlockedDesigns.begin(), unlockedDesigns.end(), specialId) != unlockedDesigns.end();
+}
+
+void ClothingPassManager::UnlockDesign(const std::string& specialId) {
+    if (!HasDesign(specialId)) unlockedDesigns.push_back(specialId);
 }
 
 void ClothingPassManager::CheckSeason() {

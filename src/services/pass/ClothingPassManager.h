@@ -100,7 +100,11 @@ public:
     /// Its claim; made anew for a slot that is younger than the saved game.
     RewardSlotSaveData& SaveOf(const RewardsSlotInfoScriptableObject& slot);
 
-    SaveList SaveMembers() override { return {clothingPassPlayerData, rewardSlotsSaveDataList}; }
+    /// Patterns and garments that seasons gave; they stay.
+    bool HasDesign(const std::string& specialId) const;
+    void UnlockDesign(const std::string& specialId);
+
+    SaveList SaveMembers() override { return {clothingPassPlayerData, rewardSlotsSaveDataList, unlockedDesigns}; }
     void LoadMembers(const SaveList& members) override;
 
 protected:
@@ -114,8 +118,11 @@ private:
     /// Whether there is a later one than the player's. What the player left behind open garages is paid out first.
     bool BeginNewSeason();
     void CountRewards();
+    /// What seasons give can't be ordered in a new game.
+    void CloseRewardProducts();
 
     std::vector<RewardSlotSaveData> rewardSlotsSaveDataList;
+    std::vector<std::string> unlockedDesigns;
 
     BOOST_DESCRIBE_CLASS(ClothingPassManager, (engine::Component), (clothingPassBaseScriptableObject, AddXp), (), ())
 };

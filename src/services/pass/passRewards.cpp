@@ -15,6 +15,7 @@ using decor::OfficePaintManager;
 
 REGISTER_ASSET(ClothingPassNewProductReward)
 REGISTER_ASSET(ClothingPassOfficePaint_DesignReward)
+REGISTER_ASSET(ClothingPassPaintDesignReward)
 REGISTER_ASSET(RewardsSlotInfoScriptableObject)
 REGISTER_ASSET(PassedRewardsScriptableObject)
 
@@ -70,6 +71,16 @@ void ClothingPassOfficePaint_DesignReward::ClaimReward() {
 bool ClothingPassOfficePaint_DesignReward::IsClaimed() const {
     return paintScriptableObjectList.empty() || OfficePaintManager::Instance()->unlockedPaintsHolder.IsPaintUnlocked(
                                                     paintScriptableObjectList.front()->paintData.paintName);
+}
+
+std::string ClothingPassPaintDesignReward::GetRewardValueInfoText() const {
+    return std::to_string(specialIdList.size()) + "x " + whatText.Get();
+}
+void ClothingPassPaintDesignReward::ClaimReward() {
+    for (const std::string& id : specialIdList) ClothingPassManager::Instance()->UnlockDesign(id);
+}
+bool ClothingPassPaintDesignReward::IsClaimed() const {
+    return specialIdList.empty() || ClothingPassManager::Instance()->HasDesign(specialIdList.front());
 }
 
 int RewardsSlotInfoScriptableObject::Dollars() const {

@@ -4,6 +4,7 @@
 #include "core/catalogue/PaintData.h"
 #include "core/catalogue/ProductData.h"
 #include "engine/data/Asset.h"
+#include "engine/text/Texts.h"
 
 namespace services {
 
@@ -54,6 +55,24 @@ public:
 private:
     BOOST_DESCRIBE_CLASS(ClothingPassOfficePaint_DesignReward, (ClothingPassSpecialReward),
                          (paintScriptableObjectList, groupRewardIcon), (), ())
+};
+
+/// Patterns or garments for the panels of the painting screen.
+class ClothingPassPaintDesignReward : public ClothingPassSpecialReward {
+public:
+    std::vector<std::string> specialIdList;
+    std::string rewardIcon;      // a picture
+    engine::TextEntry whatText;  // "new pattern"
+
+    std::string RewardIcon() const override { return rewardIcon; }
+    std::string GetRewardValueInfoText() const override;
+    std::string Name() const override { return ""; }
+    void ClaimReward() override;
+    bool IsClaimed() const override;
+
+private:
+    BOOST_DESCRIBE_CLASS(ClothingPassPaintDesignReward, (ClothingPassSpecialReward),
+                         (specialIdList, rewardIcon, whatText), (), ())
 };
 
 enum class ClothingPassRewardType { None, Money, FerrowMoney, Special };

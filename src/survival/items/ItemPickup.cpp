@@ -27,6 +27,7 @@ void ItemPickup::LinkWithItem(std::shared_ptr<Item> item) {
     if (!m_ItemInstance) return;
     m_Item = m_ItemInstance->Id();
     SetDescriptionText(m_ItemInstance->Describe());
+    SetPicture(m_ItemInstance->Icon());
     auto* model = GetComponent<engine::Model>();
     if (const std::string looks = m_ItemInstance->AttachedLooks(); model && !looks.empty())
         model->SetShape(model->Shape() + looks);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace survival {
+
+/// On the roof over one floor of a hut: has no eaves where the next floor has a roof, too, as they would hang into the
+/// room there.
+class HutRoof : public engine::Component {
+protected:
+    void WhenStarted() override;
+
+private:
+    void Join();
+
+    BOOST_DESCRIBE_CLASS(HutRoof, (engine::Component), (Join), (), ())
+};
+
+}  // namespace survival
