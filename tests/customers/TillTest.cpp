@@ -11,6 +11,7 @@
 #include "customers/visit/CustomerShop.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Model.h"
 #include "engine/navigation/navigation.h"
 #include "player/PlayerInRoom.h"
 #include "screens/tutorial/TutorialController.h"
@@ -22,6 +23,7 @@
 #include "shopfloor/registry/MarketOpenSign.h"
 #include "support/Screen.h"
 #include "ui/TutorialHighlighter.h"
+#include "workshop/CustomizationSaveData.h"
 #include "world/day/WorldManager.h"
 
 #include <gmock/gmock.h>
@@ -221,6 +223,7 @@ TEST_F(TillTest, WhoeverSitsDownLeavesTheQueue) {
 
 TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
     const double before = Pocket();
+    workshop::CustomizationSaveData::Instance()->shoppingBagId = 2;
     const CustomerShop& customer = Come(1, 12.34f, true);
     SitDown();
     ScanAll();
@@ -234,6 +237,8 @@ TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
     type("12.345");  // there is no third decimal
     EXPECT_TRUE(customer.completedOrder);
     EXPECT_EQ(Pocket(), before + 12.34);
+    EXPECT_THAT(customer.GetTransform().FindDeep("Bag")->Object().Need<Model>().Shape(),
+                testing::HasSubstr("width=0.36"));
     EXPECT_FALSE(Input::IsTyping());
     Tap(Key::Escape);
     EXPECT_FALSE(till->HasPlayer);

@@ -98,10 +98,9 @@ Routine RaceInfoPanel::CountDown() {
 // The end
 
 void RaceFinishPanel::WhenCreated() {
-    button->onClick.Add(this, [this] {
-        Need<PanelMotion>().Close();
-        RaceManager::Instance()->raceController->RaceFinishSelectButton();
-    });
+    // The rival stays until it is gone.
+    button->onClick.Add(this, [this] { Need<PanelMotion>().Close(); });
+    Need<PanelMotion>().onClosed.Add(this, [] { RaceManager::Instance()->raceController->RaceFinishSelectButton(); });
 }
 
 void RaceFinishPanel::Show(bool playerWin, bool isClose, const std::string& carName) {
