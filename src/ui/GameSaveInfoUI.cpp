@@ -38,18 +38,16 @@ void GameSaveInfoUI::WhenDisabled() {
         event->RemoveAll(this);
 }
 
+/// Questions, as messages would be gone before the loading screen is.
 void GameSaveInfoUI::EachFrame() {
     using enum engine::KeyValues::Trouble;
-    switch (engine::KeyValues::TakeTrouble()) {
-        case None:
-            return;
-        case Damaged:  // stays until it is read
-            PoppupManager::OpenPopup(engine::Texts::Get("Saves", "settingsDamaged"),
-                                     engine::Texts::Get("Saves", "settingsDamagedTitle"), "", "", false);
-            return;
-        case NotStored:
-            return Tell("settingsNotStored");
-    }
+    const auto* questions = PoppupManager::Instance();
+    if (!questions || questions->IsOpen()) return;
+    const auto trouble = engine::KeyValues::TakeTrouble();
+    if (trouble == None) return;
+    const std::string entry = trouble == Damaged ? "settingsDamaged" : "settingsNotStored";
+    PoppupManager::OpenPopup(engine::Texts::Get("Saves", entry), engine::Texts::Get("Saves", entry + "Title"), "", "",
+                             false);
 }
 
 void GameSaveInfoUI::SaveStart() {
