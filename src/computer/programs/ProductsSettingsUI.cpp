@@ -4,11 +4,8 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
-#include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
-#include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
-#include "ui/TutorialGuide.h"
 
 namespace computer {
 
@@ -119,24 +116,8 @@ void ProductsSettingsUI::OnChangedEnterPrice() {
     if (!selected) return;
     const std::optional<float> price = shopfloor::ReadTypedPrice(inputField->GetText());
     if (!price) return ShowPrices();
-    selected->productSaveData()->SetCurrentPlayerSellPrice(*price);
-    Sound::Play("goods/price_tag");
-    ShowUpdated();
-    shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);
-    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
+    shopfloor::ChangePrice(*selected, *price, *priceUpdatedText);
     ListCategories();
-}
-
-void ProductsSettingsUI::ShowUpdated() {
-    Transform& mark = priceUpdatedText->GetTransform();
-    Tweens::Stop(mark);
-    priceUpdatedText->SetActive(true);
-    Sequence()
-        .Append(Tween::Scale(mark, 1.1f, 0.2f).SetFrom(0))
-        .Append(Tween::Scale(mark, 1, 0.2f))
-        .Wait(1)
-        .Append(Tween::Scale(mark, 0, 0.2f))
-        .InRealTime();
 }
 
 }  // namespace computer

@@ -39,7 +39,6 @@ private:
     void OrderByUnit();
     void Select(core::ProductData& product);
     void ShowPrices();
-    void ShowUpdated();
 
     engine::Ref<engine::Template> contentTemplatePrefab;
     engine::Ref<engine::Transform> content;
