@@ -8,7 +8,6 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/PanelMotion.h"
 #include "ui/InfoBoxUI.h"
-#include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
 
 namespace ui {
@@ -33,18 +32,16 @@ void GameSaveInfoUI::Tell(const char* fault) {
     InfoBoxUI::Instance()->OpenInfoBoxUI(engine::Texts::Get("Saves", fault));
 }
 
+/// Questions, as messages would be gone before the loading screen is.
 void GameSaveInfoUI::EachFrame() {
     using enum engine::KeyValues::Trouble;
-    switch (engine::KeyValues::TakeTrouble()) {
-        case None:
-            return;
-        case Damaged:  // stays until it is read
-            PoppupManager::OpenPopup(engine::Texts::Get("Saves", "settingsDamaged"),
-                                     engine::Texts::Get("Saves", "settingsDamagedTitle"), "", "", false);
-            return;
-        case NotStored:
-            return MessageDisplayerUI::Refuse("Saves/settingsNotStored");
-    }
+    const auto* questions = PoppupManager::Instance();
+    if (!questions || questions->IsOpen()) return;
+    const auto trouble = engine::KeyValues::TakeTrouble();
+    if (trouble == None) return;
+    const std::string entry = trouble == Damaged ? "settingsDamaged" : "settingsNotStored";
+    PoppupManager::OpenPopup(engine::Texts::Get("Saves", entry), engine::Texts::Get("Saves", entry + "Title"), "", "",
+                             false);
 }
 
 void GameSaveInfoUI::SaveStart() {

@@ -145,7 +145,8 @@ void TutorialUI::EachFrame() {
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
         card->SetAlpha(isPlaying ? 0 : 1);
     PlaceCard(goal);
-    Dim(goal);
+    // Whoever only looks for an idea sees the rest as well.
+    Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
     PointAt(goal);
     // It gives way, too, to a screen that fills the view and has nothing for this step.
     const bool isElsewhere = shown && !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;

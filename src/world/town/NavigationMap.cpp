@@ -37,6 +37,10 @@ void NavigationMap::OpenUI() {
     TakePicture();
     imageNavigationMap->SetImage(picture);
     if (names->ChildCount() == 0) NamePlaces();
+    // What was announced before the map was ever seen didn't know its size.
+    if (Mark())
+        orangeLocationIndicator->SetPosition((ShareOf(target->GetTransform().Position()) - 0.5f) *
+                                             Element::Of(imageNavigationMap->Object()).Size());
     PinPlayerPosition();
 }
 
