@@ -19,8 +19,30 @@ namespace {
 
 std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 
+/// By what the list can be filtered. The first entry is everything.
+enum class Kind { All, Boxes, Cars, SkillCards, Others };
+const std::vector<Phrase> kindNames = {Phrase::Entry("Computer/allKinds"), Phrase::Entry("Computer/kindBoxes"),
+                                       Phrase::Entry("Computer/kindCars"), Phrase::Entry("Computer/skillCards"),
+                                       Phrase::Entry("Computer/kindOthers")};
+
+Kind KindOf(const core::ProductData& product) {
+    switch (product.productType) {
+        case ProductType::CarSupriseBox:
+        case ProductType::MegaSupriseBox:
+        case ProductType::CombinedBoxes:
+            return Kind::Boxes;
+        case ProductType::Car:
+            return Kind::Cars;
+        case ProductType::Skill:
+        case ProductType::SkillSupriseBox:
+            return Kind::SkillCards;
+        default:
+            return Kind::Others;
+    }
+}
+
 /// Cars and skill cards come out of boxes; they are listed once the shop has some.
-bool IsListed(const core::ProductData& product) {
+bool CanBePriced(const core::ProductData& product) {
     const core::ProductSaveData* prices = product.productSaveData();
     if (!prices || !prices->isUnlocked) return false;
     if (product.ShelfStock + product.StorageStock > 0) return true;
@@ -31,9 +53,11 @@ bool IsListed(const core::ProductData& product) {
 
 /// The sign of its maker; empty for goods of the old owner's.
 std::string MakersSign(const core::ProductData& product) {
-    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
-        for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
-            if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
+    const core::ContainerManager& catalogue = *core::ContainerManager::Instance();
+    for (const auto* makers : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
+        for (const auto& maker : makers->allBrandsDataList)
+            for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
+                if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
     return "";
 }
 
@@ -59,6 +83,8 @@ void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
 void ProductsSettingsUI::SetUp() {
     enterPriceButton->onClick.Add(this, &ProductsSettingsUI::OnChangedEnterPrice);
     inputField->onSubmit.Add(this, [this](const std::string&) { OnChangedEnterPrice(); });
+    kindDropdown->SetOptions(kindNames);
+    kindDropdown->onChange.Add(this, &ProductsSettingsUI::ListCategories);
     unitOrderDropdown->SetOptions({Phrase::Entry("LinnetGeneralTable/ListByStockFirstLowest"),
                                    Phrase::Entry("LinnetGeneralTable/ListByStockFirstLargest")});
     unitOrderDropdown->onChange.Add(this, &ProductsSettingsUI::OrderByUnit);
@@ -68,6 +94,11 @@ void ProductsSettingsUI::OpenUI() {
     ui::ComputerWindowTab::OpenUI();
     if (templates.empty()) SetUp();
     ListCategories();
+}
+
+bool ProductsSettingsUI::IsListed(const core::ProductData& product) const {
+    const auto kind = static_cast<Kind>(kindDropdown->Value());
+    return (kind == Kind::All || kind == KindOf(product)) && CanBePriced(product);
 }
 
 void ProductsSettingsUI::ListCategories() {
@@ -83,7 +114,8 @@ void ProductsSettingsUI::ListCategories() {
     }
     for (std::size_t i = count; i < templates.size(); ++i) templates[i]->Object().SetActive(false);
     OrderByUnit();
-    if (!selected && count > 0) selected = templates.front()->ProductData;
+    const auto isSelected = [&](const auto& row) { return row->Object().IsActive() && row->ProductData == selected; };
+    if (count > 0 && !std::ranges::any_of(templates, isSelected)) selected = templates.front()->ProductData;
     if (selected) Select(*selected);
 }
 
