@@ -76,7 +76,8 @@ void TabletController::Hold() {
     OpenScreens::Open(this, {.mode = {}, .cursor = state == State::Up, .hud = core::Hud::None, .back = [this] {
                                  if (!screen->Back()) CloseTablet();
                              }});
-    if (auto* holder = player::Player::Module<player::PlayerPauseHandler>()) holder->RegisterLocker(this, {});  // an input mode would lower the hands
+    if (auto* holder = player::Player::Module<player::PlayerPauseHandler>())
+        holder->RegisterLocker(this, {});  // an input mode would lower the hands
 }
 
 void TabletController::LetGo() {

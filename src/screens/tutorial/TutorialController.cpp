@@ -47,7 +47,7 @@ Phrase TutorialController::Words(const TextEntry& entry) {
     if (!next) return entry;
     return Phrase::Entry(entry.table + "/" + entry.key, {{"maker", next->name},
                                                          {"level", std::to_string(next->unlockLevel)},
-                                                         {"money", FormatMoney(Money(next->unlockPrice), "N0")}});
+                                                         {"money", FormatDollars(next->unlockPrice)}});
 }
 
 void TutorialController::WhenCreated() {
