@@ -208,8 +208,8 @@ private:
         const Vec3 normal = Normalized(corners[0]->normal + corners[1]->normal + corners[2]->normal);
         for (const Spot* corner : corners)
             buried = buried && (corner->isNew ? IsBuried(*corner) : recipe.IsBuried(corner->position, corner->normal));
-        if (buried && recipe.IsBuried((a + b + c) / 3.0f, normal) && recipe.IsBuried((a + b) / 2.0f, normal) &&
-            recipe.IsBuried((b + c) / 2.0f, normal) && recipe.IsBuried((c + a) / 2.0f, normal))
+        if (buried && recipe.IsCovered((a + b + c) / 3.0f, normal) && recipe.IsCovered((a + b) / 2.0f, normal) &&
+            recipe.IsCovered((b + c) / 2.0f, normal) && recipe.IsCovered((c + a) / 2.0f, normal))
             return BakedMesh::Hidden;
 
         // On something round the light ends by the corners' own normals, not along the edges of triangles.

@@ -423,12 +423,12 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     // Without shadows an empty map lets the sun shine everywhere outdoors.
     const bool empty = settings.shadows == ShadowKind::None;
     const int size = empty ? 16 : settings.shadowSize;
-    const bool changed = Scenery::Get().TakeShadowChange();
-    const bool away = glm::distance(around, shadowMiddle) > shadowStep * reach;
-    const bool asBefore = shadows && shadows->Width() == size && shadowReach == reach;
-    if (asBefore && !changed && !away) return;
+    const std::vector<Bounds> changes = Scenery::Get().TakeShadowChanges();
+    const bool isWhole = !shadows || shadows->Width() != size || shadowReach != reach ||
+                         glm::distance(around, shadowMiddle) > shadowStep * reach;
+    if (!isWhole && changes.empty()) return;
     if (!shadows || shadows->Width() != size) shadows.emplace(size, size, RenderTarget::ShadowMap);
-    if (away) shadowMiddle = around;
+    if (isWhole) shadowMiddle = around;
 
     const Vec3 toSun = Bake::SunDirection();
     const Mat4 toLight = glm::inverse(Compose(shadowMiddle, LookRotation(-toSun), Vec3(1)));
@@ -437,9 +437,22 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     const Mat4 toMap = projection * toLight;
     toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
 
+    // The whole map costs as much as a frame: after a change only the part is drawn where it casts a shadow.
+    const Bounds whole{Vec3(-1), Vec3(1)};
+    Bounds part = isWhole ? whole : Bounds();
+    for (const Bounds& change : changes)
+        if (const Bounds there = change.Transformed(toMap); !isWhole && there.Touches(whole)) part.Include(there);
+    if (part.Empty()) return;
+    const Vec2 half(static_cast<float>(size) / 2);
+    const Int2 low(glm::floor((glm::max(Vec2(part.min), -1.0f) + 1.0f) * half)),
+        high(glm::ceil((glm::min(Vec2(part.max), 1.0f) + 1.0f) * half));
+    part.min.z = -1;
+    part.max.z = 1;
     std::vector<DrawCall> casters;
-    if (!empty) Scenery::Get().CollectCasters(toMap, casters);
+    if (!empty) Scenery::Get().CollectCasters(toMap, part, casters);
     shadows->Use();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_BLEND);
@@ -450,6 +463,7 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     plain.Set("toCard", toMap);
     for (const DrawCall& call : casters) call.buffer->Draw(call.first, call.count);
     glDisable(GL_POLYGON_OFFSET_FILL);
+    glDisable(GL_SCISSOR_TEST);
     glFrontFace(GL_CCW);
 }
 
