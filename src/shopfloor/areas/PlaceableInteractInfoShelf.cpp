@@ -1,14 +1,12 @@
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
 #include "player/Interactable.h"
-#include "player/Player.h"
-#include "shopfloor/hands/HeldThings.h"
-#include "shopfloor/registry/LinnetController.h"
-#include "ui/KordavelRunner.h"
+#include "player/OutlinableFerrow.h"
 #include "ui/TutorialGuide.h"
 
 namespace shopfloor {
@@ -19,29 +17,13 @@ REGISTER_COMPONENT(PlaceableInteractInfoShelf)
 
 void PlaceableInteractInfoShelf::WhenCreated() {
     PlaceableInteractInfoBase::WhenCreated();
-    auto* outline = GetComponent<player::OutlinableFerrow>();
-    if (!outline) return;
-    outline->staysGreen = [this] { return showsRoom; };
-    InteractProductsHandler::ProductCarryingCountChanged.AddWhileEnabled(this, [this](auto*) { ShowRoom(); });
-    CarryController::OnCarry.AddWhileEnabled(this, [this](Carryable*) { ShowRoom(); });
-    CarryController::OnCaryEnd.AddWhileEnabled(this, &PlaceableInteractInfoShelf::ShowRoom);
-    LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &PlaceableInteractInfoShelf::ShowRoom);
+    if (auto* outline = GetComponent<player::OutlinableFerrow>()) outline->staysGreen = [this] { return showsRoom; };
 }
 
-bool PlaceableInteractInfoShelf::TakesWhatIsHeld() {
-    const player::Player* player = player::Player::LocalPlayer();
-    const auto* settings = ui::KordavelRunner::Instance();
-    if (!player || (settings && !settings->appliedSettings.useProductFillOutlineHelper)) return false;
-    const HeldThings held(*player);
-    const PlaceableInteractInfoBase* from = held.Box() ? held.Box() : held.HasProducts() ? &held.Hold() : nullptr;
-    const ProductsInfoBase* product = from ? from->ProductToMove() : nullptr;
-    TextEntry reason;
-    return product && Accepts(*product, reason);
-}
-
-void PlaceableInteractInfoShelf::ShowRoom() {
+void PlaceableInteractInfoShelf::ShowRoomFor(const ProductsInfoBase* held) {
     const bool before = showsRoom;
-    showsRoom = TakesWhatIsHeld();
+    TextEntry reason;
+    showsRoom = held && Accepts(*held, reason);
     const bool isEmpty = showsRoom && placedProductsCount == 0, wasEmpty = emptyLine && emptyLine->IsActive();
     if (showsRoom != before || isEmpty != wasEmpty) ShowLines();
 }
@@ -57,7 +39,8 @@ void PlaceableInteractInfoShelf::ShowLines() {
     }
     if (emptyLine) emptyLine->SetActive(isEmpty);
     const auto* aimedAt = GetComponent<player::Interactable>();
-    if (!aimedAt || !aimedAt->HoverActive()) GetComponent<player::OutlinableFerrow>()->DisableOutline();
+    auto* outline = GetComponent<player::OutlinableFerrow>();
+    if (outline && !(aimedAt && aimedAt->HoverActive())) outline->DisableOutline();
 }
 
 void PlaceableInteractInfoShelf::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) {

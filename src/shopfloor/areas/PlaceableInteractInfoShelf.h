@@ -8,6 +8,8 @@ namespace shopfloor {
 class PlaceableInteractInfoShelf : public PlaceableInteractInfoBase {
 public:
     void MoveProductsToPlaceableArea(ProductsInfoBase& product, bool isPlayer) override;
+    /// What the player holds next; null: nothing.
+    void ShowRoomFor(const ProductsInfoBase* held);
 
 protected:
     void WhenCreated() override;
@@ -15,8 +17,6 @@ protected:
     bool ShowsPacks() const override { return true; }
 
 private:
-    bool TakesWhatIsHeld();
-    void ShowRoom();
     void ShowLines();
 
     bool showsRoom = false;

@@ -1,6 +1,10 @@
 #include "shopfloor/hands/InteractProductsHandler.h"
 
 #include "engine/data/describe.h"
+#include "shopfloor/areas/PlaceableInteractInfoShelf.h"
+#include "shopfloor/hands/HeldThings.h"
+#include "shopfloor/registry/LinnetController.h"
+#include "ui/KordavelRunner.h"
 
 namespace shopfloor {
 
@@ -28,6 +32,26 @@ void InteractProductsHandler::MoveProduct(ProductsInfoBase& product) {
 
 void InteractProductsHandler::MoveFromThis(PlaceableInteractInfoBase& target) {
     GetPlaceableInteractInfoBase(CarryingProductType).MoveFromThis(target, true);
+}
+
+void InteractProductsHandler::WhenCreated() {
+    ProductCarryingCountChanged.AddWhileEnabled(this, [this](auto*) { ShowRoomOnShelves(); });
+    CarryController::OnCarry.AddWhileEnabled(this, [this](Carryable*) { ShowRoomOnShelves(); });
+    CarryController::OnCaryEnd.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
+    LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
+}
+
+void InteractProductsHandler::ShowRoomOnShelves() {
+    const auto* settings = ui::KordavelRunner::Instance();
+    const auto* shop = LinnetController::Instance();
+    if (!IsInitialized() || !shop) return;
+    const HeldThings held(*GetCharacter());
+    const PlaceableInteractInfoBase* from = held.Box() ? held.Box() : held.HasProducts() ? &held.Hold() : nullptr;
+    const bool isWanted = !settings || settings->appliedSettings.useProductFillOutlineHelper;
+    const ProductsInfoBase* next = from && isWanted ? from->ProductToMove() : nullptr;
+    if (!std::exchange(showsRoom, next) && !next) return;
+    for (const auto& area : shop->placeableInteractList)
+        if (auto* board = dynamic_cast<PlaceableInteractInfoShelf*>(area.Get())) board->ShowRoomFor(next);
 }
 
 void InteractProductsHandler::EachFrame() {

@@ -30,9 +30,14 @@ public:
     void MoveFromThis(PlaceableInteractInfoBase& target);
 
 protected:
+    void WhenCreated() override;
     void EachFrame() override;
 
 private:
+    void ShowRoomOnShelves();
+
+    bool showsRoom = false;
+
     BOOST_DESCRIBE_CLASS(InteractProductsHandler, (player::CharacterBehaviour),
                          (defaultProductCarryController, carProductCarry, supriseBoxProductCarryController,
                           skillSupriseBoxProductCarryController),

@@ -69,7 +69,7 @@ void BuildMaterialsUI::SetBuildRequirementsPosition(const BuildablePreview& prev
     // All of it stays in sight, between the guide's card and the messages.
     const float pixel = canvas->PixelsPerUnit();
     const Vec2 half = panel.Size() * pixel / 2.0f, low = half + Vec2(24, 200) * pixel;
-    const Vec2 high = Vec2(eye->GetView().size) - half - Vec2(24, 268) * pixel;
+    const Vec2 high = Vec2(eye->GetView().size) - half - Vec2(24, 340) * pixel;
     const Vec3 seen = eye->WorldToScreen(preview.PreviewCenter() + up * 0.8f);
     panel.MoveToScreen(glm::clamp(Vec2(seen), low, glm::max(low, high)));
 }
