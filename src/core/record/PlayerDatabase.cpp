@@ -24,6 +24,9 @@ int WholeDollars(Money sum) {
 
 }  // namespace
 
+PlayerDatabase::PlayerDatabase()
+    : nextLevelSkillPoint(Economy::Get().firstLevel), openableBoxCountInDay(Economy::Get().boxesADay) {}
+
 PlayerDatabase* PlayerDatabase::Instance() {
     ScriptableSaver* saver = ScriptableSaver::Instance();
     return saver ? saver->playerDatabase.get() : nullptr;

@@ -149,7 +149,7 @@ void TutorialUI::EachFrame() {
     Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
     PointAt(goal);
     // It gives way, too, to a screen that fills the view and has nothing for this step.
-    const bool isElsewhere = shown && !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;
+    const bool isElsewhere = !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;
     auto& all = Need<Group>();
     all.SetAlpha(!rests && !isElsewhere);
     all.blocksPointer = !rests && !isElsewhere;
