@@ -1,13 +1,14 @@
 #include "business/RentInvoicesManager.h"
 
 #include "business/OfficeUpgrade.h"
+#include "core/catalogue/Economy.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
-#include "engine/time/Random.h"
 #include "world/day/WorldManager.h"
 
 namespace business {
 
+using core::Economy;
 using engine::Money;
 
 REGISTER_COMPONENT(RentInvoicesManager)
@@ -46,10 +47,14 @@ int RentInvoicesManager::GetAllInvoicesPrices() const {
     return sum;
 }
 
-int RentInvoicesManager::GetRentPaymentPrice() const { return 50 + 10 * ShopAreaLevel(); }
+int RentInvoicesManager::GetRentPaymentPrice() const {
+    return Economy::Get().rent + Economy::Get().rentForFloor * ShopAreaLevel();
+}
 
 int RentInvoicesManager::GetInvoicesPaymentPrice() const {
-    return static_cast<int>(engine::Random::Float(1.05f, 1.3f) * static_cast<float>(ShopAreaLevel() + 10));
+    const Economy& economy = Economy::Get();
+    return static_cast<int>(economy.powerDrift.Pick() *
+                            static_cast<float>(economy.power + economy.powerForFloor * ShopAreaLevel()));
 }
 
 int RentInvoicesManager::GetWorkerPaymentPrice() const {

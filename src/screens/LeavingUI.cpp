@@ -6,6 +6,8 @@
 #include "engine/sound/Mixer.h"
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
+#include "screens/GameManager.h"
+#include "ui/GameSaveInfoUI.h"
 #include "ui/PoppupManager.h"
 
 namespace screens {
@@ -33,8 +35,7 @@ void LeavingUI::WhenDisabled() {
 bool LeavingUI::HasSomethingToLose() const {
     constexpr double nothingYet = 3;  // seconds of play
     const LevelManager& director = *LevelManager::Instance();
-    return !director.IsLoading() && engine::Scenes::Active() != director.m_MainMenuScene &&
-           Time::now - safeUntil > nothingYet;
+    return !director.IsLoading() && GameManager::InGame() && Time::now - safeUntil > nothingYet;
 }
 
 void LeavingUI::ToMenu() {
@@ -73,6 +74,7 @@ engine::Routine LeavingUI::SaveAndGo(std::function<void()> go) {
     LevelManager& director = *LevelManager::Instance();
     const auto isSaving = [&director] { return director.IsSaving(); };
     co_await engine::While{isSaving};  // the game does so by itself every two hours
+    ui::GameSaveInfoUI::tellsFailure = true;
     director.SaveGame();
     co_await engine::While{isSaving};
     if (safeUntil >= savingFrom) go();

@@ -62,6 +62,7 @@ void PauseMenuUI::TogglePauseMenu() {
 
 void PauseMenuUI::ShowPanel(bool on) {
     m_Panel->Show(on);
+    m_Links->SetActive(on);
     m_TopBar->order = on ? std::optional(1) : std::nullopt;
 }
 

@@ -39,6 +39,7 @@ private:
     engine::Ref<engine::InputAction> m_PauseInput;
     engine::Ref<engine::Canvas> m_TopBar;
     engine::Ref<ui::PanelUI> m_Panel, m_Scrim;
+    engine::Ref<engine::SceneObject> m_Links;  // in a corner that settings and saves need for themselves
     engine::Ref<SaveSlotsManager> m_SaveSlots;
     engine::Ref<ui::SettingsUI> m_Settings;
     bool m_IsActive = false;
@@ -46,7 +47,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PauseMenuUI, (player::PlayerUIBehaviour),
                          (TogglePauseMenu, OpenSaveSlots, OpenSettings, StuckTeleportButtonClick, QuitToMenu, Quit), (),
-                         (m_PauseInput, m_TopBar, m_Panel, m_Scrim, m_SaveSlots, m_Settings))
+                         (m_PauseInput, m_TopBar, m_Panel, m_Scrim, m_Links, m_SaveSlots, m_Settings))
 };
 
 }  // namespace screens

@@ -163,6 +163,7 @@ void PlayerTopInfoUI::ActiveRightUpButtons() { FadeTo(*rightUpButtonsParent, 1, 
 void PlayerTopInfoUI::UpdateDay() {
     const auto* clock = world::WorldManager::Instance();
     if (clock) Write(dayText, Texts::Get("General", "Days") + " " + std::to_string(clock->totalDays));
+    Write(currentDayText, Texts::Get("DaysTable", "Short" + std::to_string(world::WorldManager::GetDaysID())));
     lastMinuts = -1;
 }
 

@@ -40,7 +40,7 @@ private:
     void UpdateDay();
     void UpdateSeasonUI();
 
-    engine::Ref<engine::Label> priceText, ferrowMoneyText, levelText, skillPointText, timeText, dayText;
+    engine::Ref<engine::Label> priceText, ferrowMoneyText, levelText, skillPointText, timeText, dayText, currentDayText;
     engine::Ref<engine::ProgressRing> levelRing;
     engine::Ref<engine::UiImage> seasonTypeIconImage;
     engine::Ref<engine::Group> openableBoxCountInfoUIParent, rightUpButtonsParent;
@@ -52,7 +52,7 @@ private:
     BOOST_DESCRIBE_CLASS(
         PlayerTopInfoUI, (player::PlayerUIBehaviour),
         (OpenUI, CloseUI, DisableBoxCountUI, ActiveBoxCountUI, DisableRightUpButtons, ActiveRightUpButtons), (),
-        (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText,
+        (priceText, ferrowMoneyText, levelText, skillPointText, levelRing, timeText, dayText, currentDayText,
          openableBoxCountInfoUIParent, rightUpButtonsParent, addedSkillPointAnimTexts, seasonTypeIconImage))
 };
 

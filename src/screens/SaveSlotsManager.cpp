@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
+#include "ui/GameSaveInfoUI.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
 
@@ -126,7 +127,7 @@ void SaveSlotsManager::OnSlotClicked(int slotIndex) {
 void SaveSlotsManager::Save(int slotIndex) {
     LevelManager& director = *LevelManager::Instance();
     if (director.IsSaving()) return;
-    m_Saving = true;
+    m_Saving = ui::GameSaveInfoUI::tellsFailure = true;
     director.SaveCurrentGame(slotIndex);
 }
 

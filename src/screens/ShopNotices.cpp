@@ -54,7 +54,9 @@ std::vector<Phrase> NewInTheShop(int level) {
         const bool isSoldAlone = product.productType == ProductType::Default ||
                                  product.productType == ProductType::Misc ||
                                  product.productType == ProductType::RaceTrackBox;
-        if (isSoldAlone && product.unlockLevel == level) things.emplace_back(product.name);
+        const core::ProductSaveData* saved = product.productSaveData();
+        const bool isOpen = !saved || saved->isUnlocked;  // else the season pass brings it
+        if (isSoldAlone && isOpen && product.unlockLevel == level) things.emplace_back(product.name);
     }
     for (const auto& asset : all.baseFurnituresScriptableObjects->allFurnitureDataList)
         if (const core::FurnitureData& furniture = asset->furnitureData;

@@ -3,53 +3,45 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/object/Transform.h"
+#include "engine/sound/Sound.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/PanelMotion.h"
-#include "ui/MessageDisplayerUI.h"
+#include "ui/InfoBoxUI.h"
 #include "ui/PoppupManager.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(GameSaveInfoUI)
 
-namespace {
-
-void Tell(const char* fault) {
-    ui::MessageDisplayerUI::ShowMessage_Center(engine::Texts::Get("Saves", fault), true,
-                                               ui::MessageDisplayerColorType::Red, false);
+void GameSaveInfoUI::WhenCreated() {
+    using core::LevelManager;
+    LevelManager::onGameSaveStart.AddWhileEnabled(this, &GameSaveInfoUI::SaveStart);
+    LevelManager::onGameSaved.AddWhileEnabled(this, &GameSaveInfoUI::SaveEnd);
+    LevelManager::onGameSaveFailed.AddWhileEnabled(this, &GameSaveInfoUI::SaveEnd);
+    LevelManager::onGameSaved.AddWhileEnabled(this, [] { tellsFailure = true; });
+    LevelManager::onGameSaveFailed.AddWhileEnabled(this, [this] {
+        if (std::exchange(tellsFailure, false)) Tell("notSaved");
+    });
+    LevelManager::onGameUnreadable.AddWhileEnabled(this, [this] { Tell("unreadable"); });
+    LevelManager::onGamePartlyRead.AddWhileEnabled(this, [this] { Tell("partlyRead"); });
 }
 
-}  // namespace
-
-void GameSaveInfoUI::WhenEnabled() {
-    core::LevelManager::onGameSaveStart.Add(this, &GameSaveInfoUI::SaveStart);
-    core::LevelManager::onGameSaved.Add(this, &GameSaveInfoUI::SaveEnd);
-    core::LevelManager::onGameSaveFailed.Add(this, &GameSaveInfoUI::SaveEnd);
-    core::LevelManager::onGameSaveFailed.Add(this, [] { Tell("notSaved"); });
-    core::LevelManager::onGameUnreadable.Add(this, [] { Tell("unreadable"); });
-    core::LevelManager::onGamePartlyRead.Add(this, [] { Tell("partlyRead"); });
+void GameSaveInfoUI::Tell(const char* fault) {
+    engine::Sound::Play("ui/warning");
+    InfoBoxUI::Instance()->OpenInfoBoxUI(engine::Texts::Get("Saves", fault));
 }
 
-void GameSaveInfoUI::WhenDisabled() {
-    for (auto* event :
-         {&core::LevelManager::onGameSaveStart, &core::LevelManager::onGameSaved, &core::LevelManager::onGameSaveFailed,
-          &core::LevelManager::onGameUnreadable, &core::LevelManager::onGamePartlyRead})
-        event->RemoveAll(this);
-}
-
+/// Questions, as messages would be gone before the loading screen is.
 void GameSaveInfoUI::EachFrame() {
     using enum engine::KeyValues::Trouble;
-    switch (engine::KeyValues::TakeTrouble()) {
-        case None:
-            return;
-        case Damaged:  // stays until it is read
-            PoppupManager::OpenPopup(engine::Texts::Get("Saves", "settingsDamaged"),
-                                     engine::Texts::Get("Saves", "settingsDamagedTitle"), "", "", false);
-            return;
-        case NotStored:
-            return Tell("settingsNotStored");
-    }
+    const auto* questions = PoppupManager::Instance();
+    if (!questions || questions->IsOpen()) return;
+    const auto trouble = engine::KeyValues::TakeTrouble();
+    if (trouble == None) return;
+    const std::string entry = trouble == Damaged ? "settingsDamaged" : "settingsNotStored";
+    PoppupManager::OpenPopup(engine::Texts::Get("Saves", entry), engine::Texts::Get("Saves", entry + "Title"), "", "",
+                             false);
 }
 
 void GameSaveInfoUI::SaveStart() {

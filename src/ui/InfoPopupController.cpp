@@ -13,15 +13,23 @@ REGISTER_COMPONENT(InfoPopupController)
 
 void InfoPopupController::ShowInfo(const std::string& message, const Element* under) {
     if (!Instance()) return;
-    Element& box = *Instance()->box;
     Instance()->text->SetText(message);
-    box.Object().SetActive(true);
-    const Canvas& canvas = *box.GetCanvas();
-    Vec2 place(0);
+    Instance()->box->Object().SetActive(true);
+    const Canvas& canvas = *Instance()->box->GetCanvas();
+    Vec2& place = Instance()->place;
     canvas.FromScreen(under ? under->ScreenCenter() : Input::PointerPosition(), place);
     if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
     place += under ? under->Size() * Vec2(-0.5f, 0.5f) + Vec2(0, Instance()->offset.y) : Instance()->offset;
-    box.SetPosition(glm::clamp(place, Vec2(0), glm::max(canvas.Size() - box.Size(), Vec2(0))));
+    Instance()->KeepOnScreen();
+}
+
+/// How large the box is for its text shows with the next frame.
+void InfoPopupController::EachFrame() {
+    if (box->Object().IsActive()) KeepOnScreen();
+}
+
+void InfoPopupController::KeepOnScreen() {
+    box->SetPosition(glm::clamp(place, Vec2(0), glm::max(box->GetCanvas()->Size() - box->Size(), Vec2(0))));
 }
 
 void InfoPopupController::HideInfo() {

@@ -12,10 +12,16 @@ public:
     static void ShowInfo(const std::string& message, const engine::Element* under = nullptr);
     static void HideInfo();
 
+protected:
+    void EachFrame() override;
+
 private:
+    void KeepOnScreen();
+
     engine::Ref<engine::Element> box;
     engine::Ref<engine::Label> text;
     engine::Vec2 offset{0};  // units from the pointer
+    engine::Vec2 place{0};   // that the box would like
 
     BOOST_DESCRIBE_CLASS(InfoPopupController, (engine::Component), (), (), (box, text, offset))
 };

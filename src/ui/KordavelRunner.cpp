@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/ScreenEffects.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/time/Time.h"
@@ -142,6 +143,7 @@ void KordavelRunner::TakeEffect() {
     graphics.textureReduction = wanted.textureResolutionIndex;
     graphics.brightness = wanted.brightness * 4 - 2;
     GraphicsSettings::Apply(graphics);
+    ScreenEffects::keepsSharp = wanted.customBoolean[0];
     if (const Display display = WantedDisplay(); display != shown) Show(display);
 
     const auto decibels = [](float volume) { return 20 * std::log10(volume + 0.0001f); };

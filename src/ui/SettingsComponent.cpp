@@ -1,6 +1,7 @@
 #include "ui/SettingsComponent.h"
 
 #include "core/GameSettings.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -21,7 +22,20 @@ namespace {
 /// A size as players read it, kept together in texts from right to left.
 std::string SizeText(Int2 size) { return std::to_string(size.x) + " × " + std::to_string(size.y); }
 
+const bool checked = DataCheck::RegisterObjects([](const SceneObject& root, DataReader& reader) {
+    for (const SettingsComponent* control : root.GetComponentsInChildren<SettingsComponent>(true))
+        if (const std::string name = control->MisspeltName(); !name.empty())
+            reader.Problem(control->Object().Path() + ": there is no setting '" + name + "'");
+});
+
 }  // namespace
+
+std::string SettingsComponent::MisspeltName() const {
+    const SettingsProfile known;
+    for (const std::string& name : {setting, usableWith, usableWithout})
+        if (!name.empty() && !known.Find<bool>(name) && !known.Find<int>(name) && !known.Find<float>(name)) return name;
+    return "";
+}
 
 void SettingsComponent::WhenCreated() {
     if (auto* runner = KordavelRunner::Instance()) runner->onViewChanged.Add(this, &SettingsComponent::Refresh);

@@ -11,6 +11,10 @@ namespace ui {
 ///
 /// Without autoApply the change waits until the player applies it: see SettingsUI.
 class SettingsComponent : public engine::Component {
+public:
+    /// A name that no setting has; empty when all are known.
+    std::string MisspeltName() const;
+
 protected:
     void WhenCreated() override;
     void WhenEnabled() override { Refresh(); }

@@ -32,7 +32,7 @@ struct SettingsProfile {
     std::array<float, 10> audioMixerVolume = Filled<10>(1.0f);  // of the runner's audioMixerConfigs
     float ambientVolume = 1, menuMusicVolume = 1, gameMusicVolume = 1;
     float footstepsVolumeMultiplier = 1;
-    std::array<bool, 10> customBoolean{};
+    std::array<bool, 10> customBoolean{};  // the first: no blur and no colour fringes
     std::array<float, 10> customFloat{};
     std::array<int, 10> customInteger{};
 

@@ -27,13 +27,14 @@ enum class HightLighterType {
     PutDownBox,
     CompleteSale,
     ReadReport,
-    StartNextDay
+    StartNextDay,
+    OpenOrders
 };
 BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_OpenWholeseler, TabletOpenCartUI,
                     AddProductToCart, OrderProducts, TabletUI_FullTopUIScreen_CloseButton,
                     TabletUI_TopUIScreen_CloseButton, OpenProductBox, ProductMoveToShelf, OpenCarCollection,
                     CarryProductBox, SellCargoBox, TakeProductFromShelf, OpenSupriseBox, PutDownBox, CompleteSale,
-                    ReadReport, StartNextDay)
+                    ReadReport, StartNextDay, OpenOrders)
 
 /// The side of a control on which the arrow stands.
 enum class ArrowRotation { Left, Right, Up, Down };
@@ -53,12 +54,17 @@ enum class PlayerTutorialActionType {
     OpenASupriseBox,
     ProductsScanned,  // all that lay on the belt
     DailyReportOpened,
-    NextDayStarted
+    NextDayStarted,
+    CarPutOnStand,
+    OpenASkillBox,
+    TownMapOpened,
+    OnlineOrderPacked,
+    MakerBought
 };
 BOOST_DESCRIBE_ENUM(PlayerTutorialActionType, ProductOrdered, TakedProductsFromCargoBox, PlaceProductsOnShelves,
                     ProductPriceHasChanged, StoreOpened, CustomerCameToTheCashRegister, PlayerSitToCashRegister,
                     ProductBarcodeScanned, OpenCollectionUI, OpenASupriseBox, ProductsScanned, DailyReportOpened,
-                    NextDayStarted)
+                    NextDayStarted, CarPutOnStand, OpenASkillBox, TownMapOpened, OnlineOrderPacked, MakerBought)
 
 /// Leads new players from control to control.
 struct TutorialGuide {

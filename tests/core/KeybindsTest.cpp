@@ -78,6 +78,8 @@ TEST_F(KeybindsTest, ActionsThatMustDifferMakeRoomForEachOther) {
             EXPECT_EQ(KeyValues::GetText(holder.inputs[i].GetSavePath()), KeyName(c.after[i])) << c.what;
     }
     EXPECT_EQ(changes, 5);
+    EXPECT_EQ(engine::Assets::Find<engine::InputAction>("input/drop_item")->MainKey(), Now()[0])
+        << "tools are let go with the same key as boxes";
 }
 
 TEST_F(KeybindsTest, TheQuestionWaitsForAKey) {

@@ -62,3 +62,14 @@ TEST_F(DataCheckTest, SoundsForEveryPlaceDontStandInOne) {
                                                       HasSubstr("'music/race' needs a group for music")));
     engine::ClearLog();
 }
+
+TEST_F(DataCheckTest, MisspeltSettingsAreNamed) {
+    WriteData({{"templates/row.json", R"({ "children": [
+                   { "name": "Right", "SettingsComponentSlider": { "setting": "audioMixerVolume/0", "usableWith": "vsync" } },
+                   { "name": "Wrong", "SettingsComponentToggle": { "setting": "vsink" } } ] })"}});
+    engine::ShowLogOnTerminal(false);
+    const std::vector<std::string> faults = engine::DataCheck::Run();
+    engine::ShowLogOnTerminal(true);
+    EXPECT_THAT(faults, testing::ElementsAre(HasSubstr("Wrong: there is no setting 'vsink'")));
+    engine::ClearLog();
+}

@@ -1,6 +1,5 @@
 #include "core/catalogue/RemoteConfigScriptableObject.h"
 #include "core/record/ScriptableSaver.h"
-#include "core/saves/LevelManager.h"
 #include "decor/paint/OfficePaintManager.h"
 #include "engine/text/Format.h"
 #include "services/pass/ClothingPassManager.h"
@@ -139,13 +138,12 @@ TEST_F(PassTest, SeasonsFollowOneAnother) {
 }
 
 TEST_F(PassTest, OpensGoodsAndDesignsThatNewGamesDontHave) {
-    Pass(1);
     auto& products = *Assets::Find<ClothingPassNewProductReward>("pass/play_mats");
     auto& designs = *Assets::Find<ClothingPassPaintDesignReward>("pass/jumpers");
     const core::ProductData& mat = products.productScriptableObject.front()->productData;
     Player().productsSaveDataHolder.AddNewSaveData(mat.specialId, 10, true, 0);
-    EXPECT_TRUE(products.IsClaimed()) << "games from before keep it open";
-    core::LevelManager::newGameStarted.Raise();
+    EXPECT_TRUE(products.IsClaimed());
+    Pass(1);
     for (ClothingPassSpecialReward* reward :
          {static_cast<ClothingPassSpecialReward*>(&products), static_cast<ClothingPassSpecialReward*>(&designs)}) {
         EXPECT_FALSE(reward->IsClaimed());

@@ -53,10 +53,12 @@ TEST_F(CampTest, BerriesAreEatenByTheHungryAndComeBack) {
     RunSeconds(31, 0.1f);
     EXPECT_TRUE(berries[0]->Object().IsActive());
 
+    Part<player::IHealthManager>().ReceiveDamage(40);
     hunger.SetHunger(30);
     world::WorldManager::OnNextDayStarted.Raise();
     world::WorldManager::OnNextDayStarted.Raise();
     EXPECT_EQ(hunger.Hunger(), 25) << "a night makes hungry, but nobody starves";
+    EXPECT_EQ(Part<player::IHealthManager>().Health(), 100) << "and it heals";
 }
 
 TEST_F(CampTest, TheScarecrowTriesOnWhatOneHas) {

@@ -42,7 +42,10 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     Lying(telescope).front()->GetTransform().SetPosition({48.5f, -4000, -35});  // by an older game
 
     for (ItemPickup* one : Lying(plank)) World::Get().DestroyNow(&one->Object());
+    const auto tent = [] { return World::Get().FindDeep("Tent")->GetComponent<player::Interactable>(); };
+    tent()->OnInteract(Me());
     SaveAndLoad();
+    EXPECT_FALSE(tent()->InteractionEnabled()) << "once in a while, however often one loads";
     ASSERT_EQ(Lying(hatchet).size(), 1u);
     RunSeconds(8, 0.05f);
     for (const int id : {hatchet, javelin, telescope}) {

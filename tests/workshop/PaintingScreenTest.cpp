@@ -15,6 +15,7 @@
 #include "workshop/CustomizationSaveData.h"
 #include "workshop/ImportResetFontController.h"
 #include "workshop/PaintWorkbench.h"
+#include "workshop/PaintableFurniture.h"
 #include "workshop/SpecialStickersUI.h"
 
 namespace workshop {
@@ -147,9 +148,19 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
         paintings.emplace_back(shown, kept);
     }
     bench->Close();
+    const auto poster = [] { return Ref(World::Get().Find("Blank poster")->GetComponent<PaintableFurniture>()); };
+    poster()->StartPaint();
+    poster()->ImportPaint(Picture(8, 8, {1, 0, 0, 1}));
+    const Picture onPoster = Now();
+    click("Steps/Reset");
+    EXPECT_FALSE(poster()->paintSaveData.HasPaint());
+    click("Steps/Undo");
+    click("Steps/Close");
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
     SaveAndLoad();
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
+    ASSERT_TRUE(poster()->paintSaveData.HasPaint());
+    EXPECT_TRUE(poster()->paintSaveData.PaintedTexture()->pixels == onPoster.pixels);
 }
 
 /// Neither the sheet of stickers nor a window for files minds when the player goes on to another page.

@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
+#include "ui/TutorialGuide.h"
 #include "world/day/WorldManager.h"
 
 #include <algorithm>
@@ -107,6 +108,7 @@ void OnlineOrderController::AddProducts(ProductsInfoBase& product) {
     if (!std::ranges::all_of(activeOrder->productsDataList, &OnlineOrderProductsData::IsComplete)) return;
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(activeOrder->OrderPrice), true);
     End(SuccessOrderAction);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OnlineOrderPacked);
 }
 
 Routine OnlineOrderController::MoveProductsOnlineOrderBox(Ref<ProductsInfoBase> product) {

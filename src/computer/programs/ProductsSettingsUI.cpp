@@ -4,11 +4,8 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
-#include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
-#include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
-#include "ui/TutorialGuide.h"
 
 namespace computer {
 
@@ -22,8 +19,30 @@ namespace {
 
 std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
 
+/// By what the list can be filtered. The first entry is everything.
+enum class Kind { All, Boxes, Cars, SkillCards, Others };
+const std::vector<Phrase> kindNames = {Phrase::Entry("Computer/allKinds"), Phrase::Entry("Computer/kindBoxes"),
+                                       Phrase::Entry("Computer/kindCars"), Phrase::Entry("Computer/skillCards"),
+                                       Phrase::Entry("Computer/kindOthers")};
+
+Kind KindOf(const core::ProductData& product) {
+    switch (product.productType) {
+        case ProductType::CarSupriseBox:
+        case ProductType::MegaSupriseBox:
+        case ProductType::CombinedBoxes:
+            return Kind::Boxes;
+        case ProductType::Car:
+            return Kind::Cars;
+        case ProductType::Skill:
+        case ProductType::SkillSupriseBox:
+            return Kind::SkillCards;
+        default:
+            return Kind::Others;
+    }
+}
+
 /// Cars and skill cards come out of boxes; they are listed once the shop has some.
-bool IsListed(const core::ProductData& product) {
+bool CanBePriced(const core::ProductData& product) {
     const core::ProductSaveData* prices = product.productSaveData();
     if (!prices || !prices->isUnlocked) return false;
     if (product.ShelfStock + product.StorageStock > 0) return true;
@@ -34,9 +53,11 @@ bool IsListed(const core::ProductData& product) {
 
 /// The sign of its maker; empty for goods of the old owner's.
 std::string MakersSign(const core::ProductData& product) {
-    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
-        for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
-            if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
+    const core::ContainerManager& catalogue = *core::ContainerManager::Instance();
+    for (const auto* makers : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
+        for (const auto& maker : makers->allBrandsDataList)
+            for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
+                if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
     return "";
 }
 
@@ -62,6 +83,8 @@ void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
 void ProductsSettingsUI::SetUp() {
     enterPriceButton->onClick.Add(this, &ProductsSettingsUI::OnChangedEnterPrice);
     inputField->onSubmit.Add(this, [this](const std::string&) { OnChangedEnterPrice(); });
+    kindDropdown->SetOptions(kindNames);
+    kindDropdown->onChange.Add(this, &ProductsSettingsUI::ListCategories);
     unitOrderDropdown->SetOptions({Phrase::Entry("LinnetGeneralTable/ListByStockFirstLowest"),
                                    Phrase::Entry("LinnetGeneralTable/ListByStockFirstLargest")});
     unitOrderDropdown->onChange.Add(this, &ProductsSettingsUI::OrderByUnit);
@@ -71,6 +94,11 @@ void ProductsSettingsUI::OpenUI() {
     ui::ComputerWindowTab::OpenUI();
     if (templates.empty()) SetUp();
     ListCategories();
+}
+
+bool ProductsSettingsUI::IsListed(const core::ProductData& product) const {
+    const auto kind = static_cast<Kind>(kindDropdown->Value());
+    return (kind == Kind::All || kind == KindOf(product)) && CanBePriced(product);
 }
 
 void ProductsSettingsUI::ListCategories() {
@@ -86,7 +114,8 @@ void ProductsSettingsUI::ListCategories() {
     }
     for (std::size_t i = count; i < templates.size(); ++i) templates[i]->Object().SetActive(false);
     OrderByUnit();
-    if (!selected && count > 0) selected = templates.front()->ProductData;
+    const auto isSelected = [&](const auto& row) { return row->Object().IsActive() && row->ProductData == selected; };
+    if (count > 0 && !std::ranges::any_of(templates, isSelected)) selected = templates.front()->ProductData;
     if (selected) Select(*selected);
 }
 
@@ -119,24 +148,8 @@ void ProductsSettingsUI::OnChangedEnterPrice() {
     if (!selected) return;
     const std::optional<float> price = shopfloor::ReadTypedPrice(inputField->GetText());
     if (!price) return ShowPrices();
-    selected->productSaveData()->SetCurrentPlayerSellPrice(*price);
-    Sound::Play("goods/price_tag");
-    ShowUpdated();
-    shopfloor::SignControllerShelf::OnModelPriceChangedAction.Raise(selected);
-    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
+    shopfloor::ChangePrice(*selected, *price, *priceUpdatedText);
     ListCategories();
-}
-
-void ProductsSettingsUI::ShowUpdated() {
-    Transform& mark = priceUpdatedText->GetTransform();
-    Tweens::Stop(mark);
-    priceUpdatedText->SetActive(true);
-    Sequence()
-        .Append(Tween::Scale(mark, 1.1f, 0.2f).SetFrom(0))
-        .Append(Tween::Scale(mark, 1, 0.2f))
-        .Wait(1)
-        .Append(Tween::Scale(mark, 0, 0.2f))
-        .InRealTime();
 }
 
 }  // namespace computer

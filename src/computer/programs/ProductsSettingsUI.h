@@ -36,14 +36,14 @@ public:
 private:
     void SetUp();
     void ListCategories();
+    bool IsListed(const core::ProductData& product) const;
     void OrderByUnit();
     void Select(core::ProductData& product);
     void ShowPrices();
-    void ShowUpdated();
 
     engine::Ref<engine::Template> contentTemplatePrefab;
     engine::Ref<engine::Transform> content;
-    engine::Ref<engine::Dropdown> unitOrderDropdown;
+    engine::Ref<engine::Dropdown> kindDropdown, unitOrderDropdown;
     std::vector<engine::Ref<ProductsSettingsUIContentTemplate>> templates;  // as they are sorted
     core::ProductData* selected = nullptr;
 
@@ -55,7 +55,7 @@ private:
     engine::Ref<engine::SceneObject> priceUpdatedText;
 
     BOOST_DESCRIBE_CLASS(ProductsSettingsUI, (ui::ComputerWindowTab), (OnChangedEnterPrice), (),
-                         (contentTemplatePrefab, content, unitOrderDropdown, iconImage, modelNameText,
+                         (contentTemplatePrefab, content, kindDropdown, unitOrderDropdown, iconImage, modelNameText,
                           productCostValueText, suggestedMarketPriceText, inputField, enterPriceButton,
                           priceUpdatedText))
 };

@@ -47,6 +47,8 @@ void CustomerTemplateContent::Setup(float score, const TextEntry& words) {
 void StatatisticUI::OpenUI() {
     ui::ComputerWindowTab::OpenUI();
     const float stars = StatatisticSave::Instance()->savedStarValue;
+    rating->SetActive(stars > 0);
+    noRating->SetActive(stars == 0);
     valueText->SetText(FormatNumber(stars, "F1"));
     ListComments();
     StartRoutine(SwingNeedle(stars));

@@ -55,11 +55,13 @@ private:
     engine::Ref<engine::Transform> needleTransform, commentParent;
     engine::Ref<engine::Template> customerContentPrefab;
     engine::Ref<engine::Label> valueText;
+    engine::Ref<engine::SceneObject> rating, noRating;  // one of them is shown
     engine::Ref<engine::SceneObject> noComments;
     std::vector<engine::Ref<CustomerTemplateContent>> statatistictTeamplates;
 
     BOOST_DESCRIBE_CLASS(StatatisticUI, (ui::ComputerWindowTab), (), (),
-                         (needleTransform, commentParent, customerContentPrefab, valueText, noComments))
+                         (needleTransform, commentParent, customerContentPrefab, valueText, rating, noRating,
+                          noComments))
 };
 
 }  // namespace computer

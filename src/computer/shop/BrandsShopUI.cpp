@@ -5,6 +5,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/delivery/TruckManager.h"
+#include "ui/TutorialGuide.h"
 
 namespace computer {
 
@@ -90,6 +91,7 @@ void BrandsShopUI::PurchaseBrandButtonClick(std::size_t index) {
     if (!core::PlayerDatabase::Instance()->TryBuy(Money(brand.unlockPrice), true)) return;
     brand.brandSaveData()->isUnlocked = true;
     ListBrands();
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::MakerBought);
 }
 
 }  // namespace computer

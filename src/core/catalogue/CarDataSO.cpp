@@ -12,8 +12,11 @@ REGISTER_ASSET(BaseCarDataSO)
 
 void CarDataSO::WhenLoaded() {
     if (!raceCarPrefab) raceCarPrefab = engine::Template::Find("race/car");
-    const cars::ToyCar* toy = cars::ToyCars::Find(specialId);
+    const cars::ToyCar* toy = cars::ToyCars::Find(Name());
     if (!toy) return;
+    specialId = toy->id;
+    carPrefabData.modelPrefab = engine::Template::Find("cars/" + Name());
+    plasticCarObject = engine::Template::Find("cars/pack_" + Name());
     if (carName.empty()) carName = toy->name;
     if (carType == QualityType::None) engine::detail::EnumFromName(cars::ToyCars::AllSeries()[toy->series].id, carType);
 }

@@ -3,6 +3,7 @@
 #include "cars/ToyCars.h"
 #include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/CarDataSO.h"
+#include "core/catalogue/Economy.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -17,12 +18,20 @@ using engine::Texts;
 
 void ProductScriptableObjects::WhenLoaded() {
     ProductData& product = productData;
-    const cars::ToyCar* toy = product.carDataSO ? cars::ToyCars::Find(product.carDataSO->specialId) : nullptr;
+    if (product.productsOwnedList.empty() && product.megaProductBoxProductBoxData)
+        product.productsOwnedList = product.megaProductBoxProductBoxData->productData.productsOwnedList;
+    const cars::ToyCar* toy = cars::ToyCars::Find(Name());
     if (!toy) return;
+    product.specialId = toy->id;
+    product.productType = ProductType::Car;
+    product.carDataSO = engine::Assets::Find<CarDataSO>(Name());
+    product.productPrefab = engine::Template::Find("cars/" + Name());
+    product.useChart = true;
+    product.height = 0.05f;
     product.rarityValue = static_cast<RarityValue>(toy->rarity);
     product.isSouvenir = product.showInSouvenirList = toy->souvenir;
     product.placePointType = ProductPlacePointType::Car;
-    if (product.marketIcon.empty()) product.marketIcon = engine::Text("packs:icon/", toy->id);
+    product.marketIcon = engine::Text("packs:icon/", toy->id);
 }
 
 std::string ProductData::Name() const {
@@ -44,14 +53,15 @@ ProductSaveData* ProductData::productSaveData() const {
 
 int ProductData::GetPackCount(bool isLargePack) const {
     using Place = ProductPlacePointType;
-    if (productType == ProductType::SkillSupriseBox) return isLargePack ? 40 : 20;
-    if (productType == ProductType::RaceTrackBox) return 4;
-    if (productType == ProductType::MegaSupriseBox) return isLargePack ? 8 : 4;
+    const Economy& economy = Economy::Get();
+    if (productType == ProductType::SkillSupriseBox) return economy.pack.Of(isLargePack);
+    if (productType == ProductType::RaceTrackBox) return economy.trackPack.Of(isLargePack);
+    if (productType == ProductType::MegaSupriseBox) return economy.megaPack.Of(isLargePack);
     if (placePointType == Place::shelf_8x ||
         (placePointType == Place::MegaSupriseBox && productType == ProductType::Misc))
-        return isBigBox ? 8 : 6;
-    if (placePointType == Place::shelf_16x) return isBigBox ? 16 : 12;
-    return isLargePack ? 40 : 20;
+        return economy.shelfOfEight.Of(isBigBox);
+    if (placePointType == Place::shelf_16x) return economy.shelfOfSixteen.Of(isBigBox);
+    return economy.pack.Of(isLargePack);
 }
 
 float ProductData::GetPackPrice(bool isLargePack) const {

@@ -86,13 +86,7 @@ struct ProductData {
     int GetPackCount(bool isLargePack) const;
     float GetPackPrice(bool isLargePack) const;  // dollars, today
 
-    // What the shop earns on a product, as a share of what it paid.
-    static constexpr float START_DEFAULT_MARGIN = 0.35f;
-    static constexpr float START_CAR_MARGIN = 0.35f;
-    static constexpr float START_RACETRACKBOX_MARGIN = 0.15f;
-    static constexpr float START_MEGASURPRISEBOX_MARGIN = 0.18f;
-    static constexpr float START_CARSURPRISEBOX_MARGIN = 0.25f;
-    static constexpr float MaxPricePercent = 0.05f;  // how far buying prices stray from the unit price
+    /// What the shop earns on it at first, as a share of what it paid.
     float GetStartingProfitValue() const;
     /// Lets the prices of this game drift one step.
     void UpdateNewMarketValue();
@@ -117,7 +111,8 @@ public:
     void StartUp() { productData.ShelfStock = productData.StorageStock = 0; }
 
 protected:
-    /// What a toy car looks like stands with the toy cars; the catalogue only says what it costs.
+    /// An asset that bears the number of a toy car sells it: the catalogue only says what it costs. A mega box holds
+    /// the cars of the boxes in it.
     void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(ProductScriptableObjects, (engine::Asset), (productData), (), ())

@@ -1,5 +1,6 @@
 // How the prices of a product begin, and how they drift.
 
+#include "core/catalogue/Economy.h"
 #include "core/catalogue/ProductData.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/time/Random.h"
@@ -11,31 +12,34 @@ namespace core {
 using engine::Random;
 
 float ProductData::GetStartingProfitValue() const {
+    const Economy& economy = Economy::Get();
     switch (productType) {
         case ProductType::Car:
-            return START_CAR_MARGIN;
+            return economy.carMargin;
         case ProductType::RaceTrackBox:
-            return START_RACETRACKBOX_MARGIN;
+            return economy.trackMargin;
         case ProductType::MegaSupriseBox:
-            return START_MEGASURPRISEBOX_MARGIN;
+            return economy.megaBoxMargin;
         case ProductType::CarSupriseBox:
-            return START_CARSURPRISEBOX_MARGIN;
+            return economy.boxMargin;
         default:
-            return START_DEFAULT_MARGIN;
+            return economy.margin;
     }
 }
 
 void ProductData::UpdateNewMarketValue() {
     ProductSaveData* prices = productSaveData();
     if (!prices) return;
-    constexpr float lowest = 1 - MaxPricePercent, highest = 1 + MaxPricePercent;
+    const Economy& economy = Economy::Get();
+    const float lowest = 1 - economy.buyingDrift, highest = 1 + economy.buyingDrift;
     prices->marketPriceStart =
         std::clamp(Random::Float(lowest, highest) * prices->marketPriceStart, unitPrice * lowest, unitPrice * highest);
 
-    float margin = GetStartingProfitValue() * Random::Float(0.6f, 1.4f);
+    float margin = GetStartingProfitValue() * economy.marginDrift.Pick();
     if (productType == ProductType::Default)
-        margin *=
-            PlayerDatabase::Instance()->storeStarValue < 2.5f ? Random::Float(0.7f, 0.9f) : Random::Float(1.1f, 1.3f);
+        margin *= (PlayerDatabase::Instance()->storeStarValue < economy.manyStars ? economy.marginWithFewStars
+                                                                                  : economy.marginWithManyStars)
+                      .Pick();
     prices->UpdateMarketPrice(margin);
 
     const auto remember = [](std::vector<float>& history, float price) {

@@ -29,13 +29,7 @@ void TakeAlong(const InputData& input) {
 
 }  // namespace
 
-std::string InputData::Name() const {
-    std::string name;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<InputKeyType>>([&](auto d) {
-        if (d.value == inputKeyType) name = d.name;
-    });
-    return name;
-}
+std::string InputData::Name() const { return boost::describe::enum_to_string(inputKeyType, ""); }
 
 void InputData::LoadKeybinds() {
     selectedKeycode = keycode;

@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/catalogue/Economy.h"
 #include "core/record/ScriptableSaver.h"
 #include "engine/base/log.h"
 
@@ -22,6 +23,9 @@ int WholeDollars(Money sum) {
 }
 
 }  // namespace
+
+PlayerDatabase::PlayerDatabase()
+    : nextLevelSkillPoint(Economy::Get().firstLevel), openableBoxCountInDay(Economy::Get().boxesADay) {}
 
 PlayerDatabase* PlayerDatabase::Instance() {
     ScriptableSaver* saver = ScriptableSaver::Instance();
@@ -57,7 +61,7 @@ bool PlayerDatabase::TryBuyWithFerrowMoney(Money price, bool playBuySound) {
 void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> color, bool useMultiplier) {
     PlayerDatabase* record = Instance();
     if (value == 0 || !record) return;
-    if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * 1.3f);
+    if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * Economy::Get().experienceFactor);
     record->skillPoint += value;
     if (record->skillPoint >= record->nextLevelSkillPoint) {
         if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("LevelUp-" + std::to_string(record->level));
@@ -69,7 +73,7 @@ void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> co
 void PlayerDatabase::SetLevel(int newLevel) {
     PlayerDatabase* record = Instance();
     if (!record) return;
-    record->nextLevelSkillPoint += record->level * 20 + 200;
+    record->nextLevelSkillPoint += record->level * Economy::Get().everyLevel + Economy::Get().firstLevel;
     record->skillPoint = 0;
     record->level = newLevel;
     record->OnLevelUp.Raise();
@@ -99,7 +103,7 @@ void PlayerDatabase::AddOpenableBoxCount(int count) {
 }
 
 void PlayerDatabase::OnNextDayStarted() {
-    openableBoxCountInDay = boxesADay;
+    openableBoxCountInDay = Economy::Get().boxesADay;
     OpenableBoxCountChanged.Raise();
 }
 

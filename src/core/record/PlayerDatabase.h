@@ -18,6 +18,8 @@ namespace core {
 ///     PlayerDatabase::AddNewSkillPoint(5, {}, true);
 class PlayerDatabase {
 public:
+    PlayerDatabase();  // of a new game
+
     /// None in the main menu.
     static PlayerDatabase* Instance();
 
@@ -38,7 +40,7 @@ public:
     // Experience, called skill points, counts from the start of each level.
     int level = 1;
     int skillPoint = 0;  // below 0 when the player lost more than there was
-    int nextLevelSkillPoint = 200;
+    int nextLevelSkillPoint = 0;
     int negativeXpCount = 0;  // losses today; whoever takes experience away counts them here
     /// `useMultiplier` makes it 1.3 times as much. What lies beyond the end of the level is lost.
     static void AddNewSkillPoint(int value, std::optional<engine::Color> color = {}, bool useMultiplier = false);
@@ -51,8 +53,7 @@ public:
     engine::Event<> OnLevelUp;
 
     // How many boxes may be opened: some each day, and extra ones that don't expire.
-    static constexpr int boxesADay = 10;
-    int openableBoxCountInDay = boxesADay;
+    int openableBoxCountInDay = 0;
     int openableBoxCount = 0;
     int GetOpenableBoxCount() const { return openableBoxCountInDay + openableBoxCount; }
     bool UnlimitedOpenableBoxCount() const { return openableBoxCount >= 5000; }

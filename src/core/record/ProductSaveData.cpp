@@ -1,6 +1,6 @@
 #include "core/record/ProductSaveData.h"
 
-#include "engine/time/Random.h"
+#include "core/catalogue/Economy.h"
 
 #include <algorithm>
 
@@ -12,11 +12,12 @@ void ProductSaveData::SetCurrentPlayerSellPrice(float price) {
 
 void ProductSaveData::UpdateMarketPrice(float margin) { currentMarketPrice = (margin + 1) * marketPriceStart; }
 
-bool ProductSaveData::IsCheapPrice() const { return currentPlayerSellPrice <= currentMarketPrice * 0.9f; }
+bool ProductSaveData::IsCheapPrice() const {
+    return currentPlayerSellPrice <= currentMarketPrice * Economy::Get().bargain;
+}
 
 bool ProductSaveData::IsExpensivePrice() const {
-    return currentPlayerSellPrice >=
-           currentMarketPrice + engine::Random::Float(currentMarketPrice * 0.155f, currentMarketPrice * 0.25f);
+    return currentPlayerSellPrice >= currentMarketPrice * (1 + Economy::Get().tooDear.Pick());
 }
 
 }  // namespace core

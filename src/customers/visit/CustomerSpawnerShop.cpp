@@ -2,6 +2,7 @@
 
 #include "business/Night.h"
 #include "core/GameSettings.h"
+#include "core/catalogue/Economy.h"
 #include "core/record/ProductSaveData.h"
 #include "core/saves/LevelManager.h"
 #include "customers/staff/WorkerName.h"
@@ -20,6 +21,7 @@
 namespace customers {
 
 using namespace engine;
+using core::Economy;
 using core::ProductData;
 using core::SaleSpeedType;
 using shopfloor::LinnetController;
@@ -34,25 +36,7 @@ int Days() {
     return clock ? clock->totalDays : 0;
 }
 
-/// The first row that reaches as far as this day.
-template <class Row, std::size_t n>
-const Row& RowOf(const Row (&table)[n], int day) {
-    return *std::find_if(table, table + n - 1, [&](const Row& row) { return day <= row.lastDay; });
-}
-
-/// How many customers come in eight minutes, by the number of days that the shop exists.
-constexpr struct {
-    int lastDay, from, end;
-} rushes[] = {{5, 17, 21},  {9, 18, 24},  {13, 20, 26}, {16, 24, 30}, {21, 26, 36}, {25, 30, 40},
-              {30, 32, 42}, {35, 35, 45}, {40, 37, 47}, {45, 40, 47}, {50, 42, 50}, {55, 42, 52},
-              {60, 45, 55}, {65, 47, 60}, {70, 49, 60}, {80, 55, 65}, {90, 60, 70}, {0, 65, 75}};
-
-/// How many things a customer wants at most.
-constexpr struct {
-    int lastDay, most;
-} appetites[] = {{3, 3}, {5, 5}, {10, 6}, {14, 7}, {19, 8}, {29, 9}, {39, 10}, {49, 11}, {59, 12}, {69, 13}, {0, 14}};
-
-int GetCustomerBuyProductCount() { return Random::Int(1, RowOf(appetites, Days()).most + 1); }
+int GetCustomerBuyProductCount() { return Random::Int(1, core::RowOf(Economy::Get().appetites, Days()).most + 1); }
 
 /// What stands on display, each product once, by how readily it is bought.
 struct Display {
@@ -147,7 +131,7 @@ void CustomerSpawnerShop::OnNextDayStarting() {
 }
 
 void CustomerSpawnerShop::SetCustomerSpawnTimer() {
-    const auto& rush = RowOf(rushes, Days());
+    const auto& rush = core::RowOf(Economy::Get().rushes, Days());
     customerSpawnTime = 480.0f / float(Random::Int(rush.from, rush.end)) * 0.54f;
 }
 

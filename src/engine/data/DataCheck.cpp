@@ -28,7 +28,7 @@ std::vector<void (*)(const SceneObject&, DataReader&)>& ObjectChecks() {
 void CheckAssets() { Assets::All<Asset>(); }
 
 void CheckTemplates() {
-    for (const Template* pattern : Template::All())
+    for (const Template* pattern : std::vector(Template::All()))  // what one refers to may add another
         DataCheck::LookAt(pattern->Original(), "templates/" + pattern->Id());
 }
 

@@ -42,6 +42,10 @@ public:
 
     void Add(const std::string& id, const std::string& file, const std::string& entry, const Json& one,
              DataReader& reader) {
+        if (id.ends_with('#')) {
+            numbered[id] = {file, one.dump()};
+            return;
+        }
         auto made = std::make_unique<Template>();
         made->id = id;
         made->file = file;
@@ -62,6 +66,20 @@ public:
         owned.push_back(std::move(made));
     }
 
+    /// The template of this id out of one whose name has a # for the number.
+    Template* MakeNumbered(std::string_view id) {
+        const std::size_t first = id.find_last_not_of("0123456789") + 1;
+        if (first == id.size()) return nullptr;
+        const auto form = numbered.find(std::string(id.substr(0, first)) + "#");
+        if (form == numbered.end()) return nullptr;
+        const std::string file = form->second.file + " " + std::string(id);
+        std::string text = form->second.content;
+        for (std::size_t at = 0; (at = text.find('#', at)) != std::string::npos;) text.replace(at, 1, id.substr(first));
+        DataReader reader(file);
+        Add(std::string(id), file, "", *(files[file] = std::make_unique<Json>(Json::parse(text))), reader);
+        return all.back();
+    }
+
     const Json& Content(const Template& pattern) {
         const Json& file = *files.at(pattern.file);
         return pattern.entry.empty() ? file : file["templates"][pattern.entry];
@@ -71,6 +89,10 @@ public:
     std::vector<std::unique_ptr<Template>> owned;
     std::vector<Template*> all;
     std::unordered_map<std::string, std::unique_ptr<Json>> files;
+    struct Numbered {
+        std::string file, content;
+    };
+    std::unordered_map<std::string, Numbered> numbered;  // by id, which ends with #
 };
 
 const std::vector<Template*>& Template::All() {
@@ -81,7 +103,7 @@ const std::vector<Template*>& Template::All() {
 Template* Template::Find(std::string_view id) {
     for (Template* pattern : All())
         if (pattern->Id() == id) return pattern;
-    return nullptr;
+    return TemplateStore::Get().MakeNumbered(id);
 }
 
 Template* Template::Find(int number) {

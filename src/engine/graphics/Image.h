@@ -23,7 +23,7 @@ struct PaintTraits {
 /// is first drawn, and again after Changed().
 ///
 ///     Image::Get("shop/poster")                        data/textures/shop/poster.png or .jpg
-///     model.MaterialOf("Face").SetImage(Image::Make(painted));
+///     model.OwnMaterial("Face").SetImage(Image::Make(painted));
 class Image {
 public:
     /// Shared by all who ask for the name; "white" is plain white. A missing or broken file gives one line in the log

@@ -30,6 +30,7 @@ ScreenEffects::Sum ScreenEffects::Now() {
             sum.focus = one->focus;
         }
     }
+    if (keepsSharp) sum.colorFringe = sum.blur = sum.focusBlur = 0;
     return sum;
 }
 

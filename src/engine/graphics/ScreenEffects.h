@@ -16,6 +16,8 @@ public:
     float focusBlur = 0;    // 0..1: what is nearer or farther than `focus`
     float focus = 1;        // metres
 
+    static inline bool keepsSharp = false;  // the player wants no blur and no colour fringes
+
     /// The sum of all active ones.
     struct Sum {
         float exposure = 0, saturation = 0, vignette = 0, colorFringe = 0, blur = 0, focusBlur = 0, focus = 1;

@@ -357,6 +357,7 @@ void ShapeReader::ReadHills(Part& part) {
     const std::vector<Vec2> plants = fields.Has("plants") ? fields.Points<Vec2>("plants") : std::vector<Vec2>();
     const float slope = std::max(fields.Number("slope", 1), 0.1f);  // width of a step's side
     const Json* shapes = fields.Find("plant");
+    const bool isPlanted = fields.Number("planted", 1) > 0;
     if (extent.empty() || flat.empty()) return;
 
     const auto height = [&](Vec2 p) {
@@ -374,7 +375,7 @@ void ShapeReader::ReadHills(Part& part) {
     };
     part.mesh.Ground({extent[0], extent[1], extent[2] - extent[0], extent[3] - extent[1]}, fields.Number("square", 2),
                      height);
-    if (!shapes) return;
+    if (!shapes || !isPlanted) return;
     const Values outside = values;
     for (std::size_t i = 0; i < plants.size(); ++i) {
         const Vec2 p = plants[i];

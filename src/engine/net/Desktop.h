@@ -27,8 +27,7 @@ struct FileQuestion {
 /// The desktop's window for choosing files. The game goes on meanwhile.
 ///
 ///     const auto choice = AskForFile({.title = "Import a picture", .filters = {{"Pictures", {".png", ".jpg"}}}});
-///     const auto chosen = [choice] { return choice->IsDone(); };
-///     co_await Until(chosen);
+///     co_await choice;
 ///     if (!choice->Files().empty()) Import(choice->Files().front());
 class FileChoice {
 public:

@@ -23,8 +23,7 @@ struct HttpRequest {
 /// What came back, once it has:
 ///
 ///     const auto reply = SendHttp({.address = clock + "/api/timezone/Etc/UTC"});
-///     const auto answered = [reply] { return reply->IsDone(); };
-///     co_await Until(answered);
+///     co_await reply;
 ///     if (reply->Succeeded()) ReadTime(reply->Body());
 ///     else LogWarning("No web clock: ", reply->Failure());
 ///

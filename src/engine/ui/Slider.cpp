@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Brush.h"
+#include "engine/ui/Scroll.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,6 +46,11 @@ void Slider::PointerPressed(const PointerEvent& e) {
 
 void Slider::Dragged(const PointerEvent& e) {
     if (IsPressed() && IsInteractable()) Follow(e.position);
+}
+
+bool Slider::PointerScrolled(const PointerEvent& e) {
+    if (e.scroll == 0 || !IsInteractable() || GetComponentInParent<Scroll>()) return false;
+    return Step({e.scroll > 0 ? 1 : -1, 0});
 }
 
 bool Slider::Step(Int2 way) {

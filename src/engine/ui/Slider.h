@@ -21,6 +21,8 @@ public:
     void PointerPressed(const PointerEvent& e) override;
     void Dragged(const PointerEvent& e) override;
     bool TakesDrag() const override { return true; }
+    /// The wheel moves it, unless it lies in a list: then it moves that one.
+    bool PointerScrolled(const PointerEvent& e) override;
     std::string ShownText() const override;
     Vec2 PreferredSize(float width) const override;
     void Paint(Brush& brush, Vec2 size) const override;

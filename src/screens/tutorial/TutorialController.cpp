@@ -1,8 +1,18 @@
 #include "screens/tutorial/TutorialController.h"
 
 #include "core/GAFerrow.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/record/BrandSaveData.h"
+#include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/time/Time.h"
+#include "screens/tutorial/TutorialGoal.h"
+#include "world/day/WorldManager.h"
+#include "world/town/TownPlace.h"
+
+#include <algorithm>
 
 namespace screens {
 
@@ -10,6 +20,35 @@ using namespace engine;
 
 REGISTER_ASSET(TutorialScriptableObject)
 REGISTER_COMPONENT(TutorialController)
+
+namespace {
+
+/// What the smallest pack costs that can be ordered.
+Money CheapestOrder() {
+    float least = 1e9f;
+    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
+        if (maker->brandsData.brandSaveData()->isUnlocked)
+            least = std::min(
+                least,
+                maker->brandsData.productsOwnedBrand->productsOwnedBrandList.front()->productData.GetPackPrice(false));
+    return Money(least);
+}
+
+}  // namespace
+
+const core::BrandsData* TutorialController::NextMaker() {
+    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
+        if (!maker->brandsData.brandSaveData()->isUnlocked) return &maker->brandsData;
+    return nullptr;
+}
+
+Phrase TutorialController::Words(const TextEntry& entry) {
+    const core::BrandsData* next = NextMaker();
+    if (!next) return entry;
+    return Phrase::Entry(entry.table + "/" + entry.key, {{"maker", next->name},
+                                                         {"level", std::to_string(next->unlockLevel)},
+                                                         {"money", FormatMoney(Money(next->unlockPrice), "N0")}});
+}
 
 void TutorialController::WhenCreated() {
     Singleton::WhenCreated();
@@ -32,6 +71,53 @@ int TutorialController::Progress() const {
     return step && action < tutorialListHolder.actions.size() ? tutorialListHolder.actions[action] : 0;
 }
 
+const TutorialData* TutorialController::Task() const {
+    const TutorialData* step = CurrentStep();
+    if (isPenniless && step && step->requirementType == ui::PlayerTutorialActionType::ProductOrdered)
+        return &tutorial->penniless;
+    const bool hasTime = tutorialListHolder.tutorialStarted && (!step || step->leavesTime);
+    return hasTime && errand ? errand : step;
+}
+
+const world::TownPlace* TutorialController::PlaceOf(const TutorialData* task) const {
+    for (const Errand& one : tutorial->errands)
+        if (&one == task) return world::TownPlace::Find(one.place);
+    return nullptr;
+}
+
+/// Whether there is something to do is looked up once a second.
+void TutorialController::EachFrame() {
+    if (Time::realNow < nextLook) return;
+    nextLook = Time::realNow + 1;
+    const auto* record = core::PlayerDatabase::Instance();
+    isPenniless = CurrentStep() && record && record->money < CheapestOrder();
+    if (errand && !errand->place.empty() && Task() == errand && world::TownPlace::Find(errand->place)->IsPlayerNear())
+        Finish(*errand);
+    errand = nullptr;
+    for (const Errand& one : tutorial->errands)
+        if (CanBeDone(one)) errand = &one;
+}
+
+bool TutorialController::CanBeDone(const Errand& one) const {
+    constexpr int lastDay = 3;
+    const auto* clock = world::WorldManager::Instance();
+    if (!clock || clock->dayStatus == world::WorldManager::DayStatus::DayEnd) return false;
+    const float hour = static_cast<float>(clock->MinuteOfDay()) / 60;
+    const int weekday = static_cast<int>(clock->currentDay());
+    return clock->totalDays >= one.fromDay && clock->totalDays <= lastDay && hour >= one.from && hour < one.until &&
+           (one.weekdays.empty() || std::ranges::count(one.weekdays, weekday) > 0) &&
+           std::ranges::count(tutorialListHolder.errandsDone, one.text.key) == 0 &&
+           (one.requirementType != ui::PlayerTutorialActionType::MakerBought || NextMaker()) &&
+           (one.place.empty() || world::TownPlace::Find(one.place)) && TutorialPathfinder::HasTarget(one);
+}
+
+void TutorialController::Finish(const Errand& one) {
+    std::vector<std::string>& done = tutorialListHolder.errandsDone;
+    if (std::ranges::count(done, one.text.key) > 0) return;
+    if (!one.again) done.push_back(one.text.key);
+    if (Task() == &one) OnTutorialCompleted.Raise();
+}
+
 void TutorialController::StartTutorial() {
     tutorialListHolder.tutorialStarted = true;
     core::GAFerrow::SendEvent("StartedTutorial");
@@ -46,6 +132,8 @@ void TutorialController::EndTutorial() {
 }
 
 void TutorialController::QuestQuestTrigger(ui::PlayerTutorialActionType action) {
+    for (const Errand& one : tutorial->errands)
+        if (one.place.empty() && one.requirementType == action) Finish(one);
     if (TutorialEnd()) return;
     const auto place = static_cast<std::size_t>(action);
     if (tutorialListHolder.actions.size() <= place) tutorialListHolder.actions.resize(place + 1);

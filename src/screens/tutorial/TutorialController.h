@@ -1,19 +1,36 @@
 #pragma once
 
 #include "core/Singletons.h"
+#include "core/catalogue/BrandsData.h"
 #include "core/saves/ISaveableComponent.h"
 #include "customers/checkout/CustomerMoney.h"
 #include "engine/data/Asset.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Phrase.h"
 #include "ui/TutorialGuide.h"
 
 #include <optional>
 
+namespace world {
+class TownPlace;
+}
+
 namespace screens {
 
 /// What the arrow of a step points to in the world.
-enum class TutorialTarget { None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard };
-BOOST_DESCRIBE_ENUM(TutorialTarget, None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard)
+enum class TutorialTarget {
+    None,
+    DeliveredBox,
+    EmptyBoard,
+    PriceTag,
+    OpenSign,
+    Till,
+    FullBoard,
+    EmptyStand,
+    SkillCards
+};
+BOOST_DESCRIBE_ENUM(TutorialTarget, None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard, EmptyStand,
+                    SkillCards)
 
 /// One thing to learn.
 struct TutorialData {
@@ -23,33 +40,48 @@ struct TutorialData {
     std::vector<ui::HightLighterType> guide;  // controls on the way there; the last one in sight is pointed at
     TutorialTarget target = TutorialTarget::None;
     std::optional<customers::CustomerMoneyType> payment;  // how customers pay meanwhile; none: as they like
+    bool leavesTime = false;                              // for errands, until it is done
 
-    BOOST_DESCRIBE_CLASS(TutorialData, (), (text, hint, requirementType, requirementCount, guide, target, payment), (),
-                         ())
+    BOOST_DESCRIBE_CLASS(TutorialData, (),
+                         (text, hint, requirementType, requirementCount, guide, target, payment, leavesTime), (), ())
 };
 
-/// The steps in their order: data/assets/tutorial/steps.json.
+/// Something to do when nothing has to be done: in the first days the town is new, and the till isn't all of it.
+struct Errand : TutorialData {
+    std::string place;           // a TownPlace; then being there is all
+    int fromDay = 0;             // of the world clock
+    float from = 0, until = 24;  // the hours for it
+    std::vector<int> weekdays;   // 0: Monday; none: each
+    bool again = false;          // done once, it is offered again
+
+    BOOST_DESCRIBE_CLASS(Errand, (TutorialData), (place, fromDay, from, until, weekdays, again), (), ())
+};
+
+/// The steps in their order, and what there is to do beside them: data/assets/tutorial/steps.json.
 class TutorialScriptableObject : public engine::Asset {
 public:
     std::vector<TutorialData> steps;
+    TutorialData penniless;       // in place of an order that the player can't pay
+    std::vector<Errand> errands;  // the last one that can be done now is offered
 
 private:
-    BOOST_DESCRIBE_CLASS(TutorialScriptableObject, (engine::Asset), (steps), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialScriptableObject, (engine::Asset), (steps, penniless, errands), (), ())
 };
 
 /// How far the player has come.
 struct TutorialSaveListHolder {
-    int tutorialindex = 0;         // of the current step; as many as there are steps: the end
-    bool tutorialStarted = false;  // the welcome is over
-    std::vector<int> actions;      // done and not yet counted for a step, by type
+    int tutorialindex = 0;                 // of the current step; as many as there are steps: the end
+    bool tutorialStarted = false;          // the welcome is over
+    std::vector<int> actions;              // done and not yet counted for a step, by type
+    std::vector<std::string> errandsDone;  // by the keys of their texts
 
-    BOOST_DESCRIBE_CLASS(TutorialSaveListHolder, (), (tutorialindex, tutorialStarted, actions), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialSaveListHolder, (), (tutorialindex, tutorialStarted, actions, errandsDone), (), ())
 };
 
 /// Leads a new player through the first day. What was done before its step came counts for it.
 class TutorialController : public core::pinnacrest::Singleton<TutorialController>, public core::ISaveableComponent {
 public:
-    /// A step is done; then the next one begins, or the end.
+    /// A step or an errand is done; then the next one begins, or the end.
     static inline engine::Event<> OnTutorialCompleted, StartNextTutorialEvent, OnTutorialEnd;
 
     TutorialSaveListHolder tutorialListHolder;
@@ -60,6 +92,14 @@ public:
     const TutorialData* CurrentStep() const;
     /// How often its action was done.
     int Progress() const;
+    /// What the player could do now: the step, or an errand when there is time for one. Null when there is neither.
+    const TutorialData* Task() const;
+    /// Where the task leads to; null when it is an errand without a place, or no errand.
+    const world::TownPlace* PlaceOf(const TutorialData* task) const;
+    /// The maker to buy next; null when the player has all of them.
+    static const core::BrandsData* NextMaker();
+    /// A text that may name that one: {maker}, {level}, {money}.
+    static engine::Phrase Words(const engine::TextEntry& entry);
     void StartTutorial();
     void EndTutorial();  // at once
 
@@ -68,12 +108,18 @@ public:
 
 protected:
     void WhenCreated() override;
+    void EachFrame() override;
 
 private:
     void QuestQuestTrigger(ui::PlayerTutorialActionType action);
     void CountSteps();
+    bool CanBeDone(const Errand& errand) const;
+    void Finish(const Errand& errand);
 
     engine::Ref<TutorialScriptableObject> tutorial;
+    const Errand* errand = nullptr;
+    bool isPenniless = false;
+    double nextLook = 0;  // real time
 
     BOOST_DESCRIBE_CLASS(TutorialController, (engine::Component), (EndTutorial), (), (tutorial))
 };

@@ -11,6 +11,7 @@
 #include "engine/time/Time.h"
 #include "player/Player.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
+#include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/SignControllerShelf.h"
 #include "shopfloor/boxes/ProductBoxController.h"
@@ -76,10 +77,11 @@ const Component* FindTarget(TutorialTarget target) {
     const auto board = [&](auto fits) { return Nearest(shop->placeableInteractList, here, fits); };
     using Area = shopfloor::PlaceableInteractInfoBase;
     const auto isShelf = [](const Area& a) { return dynamic_cast<const shopfloor::PlaceableInteractInfoShelf*>(&a); };
-    const auto holdsBoxes = [&](const Area& a) {
+    const auto holds = [&](const Area& a, core::ProductType type) {
         return isShelf(a) && a.placedProductsCount > 0 && a.productsInfoList.front() &&
-               a.productsInfoList.front()->Data().productType == core::ProductType::CarSupriseBox;
+               a.productsInfoList.front()->Data().productType == type;
     };
+    const auto holdsBoxes = [&](const Area& a) { return holds(a, core::ProductType::CarSupriseBox); };
     switch (target) {
         case TutorialTarget::DeliveredBox:
             return Delivery(*shop);
@@ -106,6 +108,12 @@ const Component* FindTarget(TutorialTarget target) {
             for (const Ref<customers::CashierController>& till : shop->cashierList)
                 if (till && till->HasPlayer) return NextAtTill(*till);
             return Nearest(shop->cashierList, here, [](const customers::CashierController&) { return true; });
+        case TutorialTarget::EmptyStand:
+            return board([](const Area& a) {
+                return a.placedProductsCount == 0 && dynamic_cast<const shopfloor::PlaceableInteractInfoExhibit*>(&a);
+            });
+        case TutorialTarget::SkillCards:
+            return board([&](const Area& a) { return holds(a, core::ProductType::SkillSupriseBox); });
         case TutorialTarget::None:
             break;
     }
@@ -151,6 +159,10 @@ Vec3 MarkOnWay(Vec3 place, Vec3 eye) {
 }
 
 }  // namespace
+
+bool TutorialPathfinder::HasTarget(const TutorialData& step) {
+    return step.target == TutorialTarget::None || (player::Player::LocalPlayer() && FindTarget(step.target));
+}
 
 std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     const auto* player = player::Player::LocalPlayer();

@@ -16,6 +16,8 @@ struct TutorialGoal {
 class TutorialPathfinder {
 public:
     std::optional<TutorialGoal> Find(const TutorialData& step);
+    /// Whether what it is about is there at all.
+    static bool HasTarget(const TutorialData& step);
 
 private:
     engine::Vec3 Towards(engine::Vec3 goal);

@@ -12,6 +12,8 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "world/town/NavigationMap.h"
+#include "world/town/TownPlace.h"
 
 namespace screens {
 
@@ -25,6 +27,7 @@ namespace {
 constexpr float untilWelcome = 0.5f;  // seconds, all of these
 constexpr float untilNextCard = 2;
 constexpr float untilHint = 30;
+constexpr float toRead = 20;  // a card stays at least that long, unless it is done
 
 }  // namespace
 
@@ -33,14 +36,11 @@ void TutorialUI::WhenCreated() {
     TutorialController::OnTutorialCompleted.AddWhileEnabled(this, &TutorialUI::OnTutorialCompleted);
     TutorialController::StartNextTutorialEvent.AddWhileEnabled(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.AddWhileEnabled(this, &TutorialUI::OpenTutorialEndMessage);
+    // Nothing lies over a stage, or over a race.
     race::RaceTableInteract::OnPlayerSits.AddWhileEnabled(this, [this](bool sits) { rests = sits; });
     StageCamera::onLook.AddWhileEnabled(this, [this](bool on) { rests = on; });
     welcomeMessageStartButton->onClick.Add(this, &TutorialUI::WelcomeMessageStartButtonClick);
     tutorialEndMessageContinueButton->onClick.Add(this, &TutorialUI::TutorialEndMessageContinueButtonClick);
-}
-
-void TutorialUI::WhenEnabled() {
-    // Nothing lies over a stage, or over a race.
 }
 
 // Welcome and goodbye
@@ -70,12 +70,14 @@ void TutorialUI::WelcomeMessageStartButtonClick() {
 
 void TutorialUI::OpenTutorialEndMessage() {
     nextStepAt = -1;
+    saysGoodbye = true;
     StartRoutine(Goodbye());
 }
 
 /// In the morning: the evening's report is still open when the last step is done.
 Routine TutorialUI::Goodbye() {
     co_await Until([] { return !core::OpenScreens::Any(); });
+    endText->SetText(TutorialController::Words({"ShopTutorial", "endText"}));
     tutorialEndMessageParent->Open();
     core::OpenScreens::Open(&*tutorialEndMessageParent, {.back = [this] { TutorialEndMessageContinueButtonClick(); }});
 }
@@ -85,6 +87,8 @@ void TutorialUI::TutorialEndMessageContinueButtonClick() {
     core::OpenScreens::Close(&*tutorialEndMessageParent);
     tutorialEndMessageParent->Close();
     questParent->Close();
+    task = nullptr;
+    saysGoodbye = false;
 }
 
 // The card
@@ -92,18 +96,22 @@ void TutorialUI::TutorialEndMessageContinueButtonClick() {
 void TutorialUI::OnTutorialCompleted() {
     tick->SetActive(true);
     Sound::Play("ui/tutorial_step");
+    StartNextQuest();
 }
 
 void TutorialUI::StartNextQuest() { nextStepAt = Time::realNow + untilNextCard; }
 
 void TutorialUI::UpdateTutorialUI() {
     const TutorialController& tutorial = *TutorialController::Instance();
-    const TutorialData* step = tutorial.CurrentStep();
-    if (!step) return;
-    stepText->SetText(std::to_string(tutorial.tutorialListHolder.tutorialindex) + "/" +
-                      std::to_string(tutorial.StepCount()));
-    tutorialText->SetText(step->text);
-    hintText->SetText(step->hint);
+    task = tutorial.Task();
+    MarkPlace();
+    if (!task) return questParent->Close();
+    if (task == tutorial.CurrentStep())
+        stepText->SetText(std::to_string(tutorial.tutorialListHolder.tutorialindex) + "/" +
+                          std::to_string(tutorial.StepCount()));
+    else stepText->SetEntry("ShopTutorial/idea");
+    tutorialText->SetText(TutorialController::Words(task->text));
+    hintText->SetText(task->hint);
     hintText->Object().SetActive(false);
     tick->SetActive(false);
     stepSince = Time::realNow;
@@ -111,25 +119,37 @@ void TutorialUI::UpdateTutorialUI() {
     Sound::Play("ui/message");
 }
 
+/// On the town map and the radar, as long as the card speaks of it.
+void TutorialUI::MarkPlace() {
+    auto* map = World::Get().FindFirst<world::NavigationMap>(true);
+    const auto* place = TutorialController::Instance()->PlaceOf(task);
+    if (!map) return;
+    if (std::exchange(marksPlace, place != nullptr)) map->EndAnnouncement();
+    if (place) map->Announce(place->GetTransform().Position(), place->label);
+}
+
 void TutorialUI::EachFrame() {
+    const auto* tutorial = TutorialController::Instance();
+    const bool mayChange = tick->IsActive() || !task || Time::realNow > stepSince + toRead;
+    if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
         UpdateTutorialUI();
     }
-    const auto* tutorial = TutorialController::Instance();
-    const bool shown = tutorial && tutorial->CurrentStep() && questParent->Object().IsActive() && nextStepAt < 0;
+    const bool shown = task && questParent->Object().IsActive() && nextStepAt < 0;
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
-    const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*tutorial->CurrentStep()) : std::nullopt;
+    const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*task) : std::nullopt;
     // At a casino table there are other things to look at.
     const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
         card->SetAlpha(isPlaying ? 0 : 1);
     PlaceCard(goal);
-    Dim(goal);
+    // Whoever only looks for an idea sees the rest as well.
+    Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
     PointAt(goal);
     // It gives way, too, to a screen that fills the view and has nothing for this step.
-    const bool isElsewhere = shown && !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;
+    const bool isElsewhere = !goal && !atTill && core::OpenScreens::ShownHud() == core::Hud::None;
     auto& all = Need<Group>();
     all.SetAlpha(!rests && !isElsewhere);
     all.blocksPointer = !rests && !isElsewhere;

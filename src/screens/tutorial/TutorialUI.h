@@ -19,7 +19,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
 
 private:
@@ -30,6 +29,7 @@ private:
     void StartNextQuest();
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
+    void MarkPlace();
     void PlaceCard(const std::optional<TutorialGoal>& goal);
     bool IsBehindCard(const TutorialGoal& goal) const;
     void PointAt(std::optional<TutorialGoal> goal);
@@ -37,12 +37,13 @@ private:
 
     engine::Ref<engine::PanelMotion> welcomeMessageParent, tutorialEndMessageParent, questParent;
     engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
-    engine::Ref<engine::Label> stepText, tutorialText, hintText;
+    engine::Ref<engine::Label> stepText, tutorialText, hintText, endText;
     engine::Ref<engine::SceneObject> tick;
     engine::Ref<engine::Element> arrow;
     engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
-    bool rests = false;
+    const TutorialData* task = nullptr;  // that the card speaks of
+    bool rests = false, saysGoodbye = false, marksPlace = false;
     bool atTill = false, isLow = false;  // the card stands at the bottom
     double placedAt = 0;                 // real time
     double stepSince = 0;                // real time
@@ -51,7 +52,8 @@ private:
     BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
                          (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
                          (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
-                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, tick, arrow, dim))
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, endText, tick, arrow,
+                          dim))
 };
 
 }  // namespace screens

@@ -30,7 +30,7 @@ std::string RemoteDate() {
 void ClothingPassManager::WhenCreated() {
     Singleton::WhenCreated();
     core::LevelManager::onGameLoaded.AddWhileEnabled(this, &ClothingPassManager::CheckSeason);
-    core::LevelManager::newGameStarted.AddWhileEnabled(this, &ClothingPassManager::CloseRewardProducts);
+    CloseRewardProducts();
 }
 
 void ClothingPassManager::LoadMembers(const SaveList& members) {
@@ -39,7 +39,7 @@ void ClothingPassManager::LoadMembers(const SaveList& members) {
 
 void ClothingPassManager::CloseRewardProducts() {
     core::PlayerDatabase* player = core::PlayerDatabase::Instance();
-    if (!player) return;  // in the menu
+    if (!player) return;
     for (const auto* reward : Assets::All<ClothingPassNewProductReward>())
         for (const auto& product : reward->productScriptableObject)
             if (auto* saved = player->productsSaveDataHolder.GetProductBySpecialId(product->productData.specialId))

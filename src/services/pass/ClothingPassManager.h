@@ -118,7 +118,7 @@ private:
     /// Whether there is a later one than the player's. What the player left behind open garages is paid out first.
     bool BeginNewSeason();
     void CountRewards();
-    /// What seasons give can't be ordered in a new game.
+    /// What seasons give can't be ordered in a new game. A loaded one has its own record of that.
     void CloseRewardProducts();
 
     std::vector<RewardSlotSaveData> rewardSlotsSaveDataList;

@@ -87,8 +87,7 @@ void ClothingPassTimeController::UpdateRealTime() {
 Routine ClothingPassTimeController::Ask() {
     asking = true;
     const auto reply = SendHttp({.address = clockAddress + "/api/timezone/Etc/UTC"});
-    const auto answered = [reply] { return reply->IsDone(); };
-    co_await Until(answered);
+    co_await reply;
     asking = false;
     const auto answer = nlohmann::json::parse(reply->Body(), nullptr, false);
     const std::string text = answer.is_object() ? answer.value("datetime", "") : "";

@@ -89,8 +89,7 @@ Routine TwitchChatters::AskWhoIsThere() {
         {.address = StreamingSettings::Find()->apiAddress + "/helix/chat/chatters?broadcaster_id=" + id +
                     "&moderator_id=" + id,
          .headers = {{"Authorization", "Bearer " + token}, {"Client-Id", KeyValues::GetText("TwitchClientId")}}});
-    const auto answered = [reply] { return reply->IsDone(); };
-    co_await Until(answered);
+    co_await reply;
     if (reply->Succeeded()) {
         const auto answer = nlohmann::json::parse(reply->Body());
         for (const auto& one : answer.at("data"))

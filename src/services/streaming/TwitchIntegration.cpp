@@ -107,8 +107,7 @@ Routine TwitchIntegration::SignIn() {
 Routine TwitchIntegration::GetInfo(std::string accessToken) {
     const StreamingSettings& settings = *StreamingSettings::Find();
     const auto reply = SendHttp({.address = settings.apiAddress + "/helix/users", .headers = Signed(accessToken)});
-    const auto answered = [reply] { return reply->IsDone(); };
-    co_await Until(answered);
+    co_await reply;
     if (!reply->Succeeded()) {
         LogError("Failed to fetch user info: ", reply->Status(), " / ", reply->Failure());
         co_return;
@@ -133,8 +132,7 @@ Routine TwitchIntegration::GetCheermotes(std::string userId, std::string accessT
     const auto reply = SendHttp({.address = StreamingSettings::Find()->apiAddress +
                                             "/helix/bits/cheermotes?broadcaster_id=" + EncodeUrl(userId),
                                  .headers = Signed(accessToken)});
-    const auto answered = [reply] { return reply->IsDone(); };
-    co_await Until(answered);
+    co_await reply;
     if (!reply->Succeeded()) {
         LogError("Cheer tiers fetch failed: ", reply->Failure());
         co_return;
@@ -173,8 +171,7 @@ Routine TwitchIntegration::RevokeToken(std::string accessToken) {
                   .method = "POST",
                   .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
                   .body = "client_id=" + EncodeUrl(settings.clientId) + "&token=" + EncodeUrl(accessToken)});
-    const auto answered = [reply] { return reply->IsDone(); };
-    co_await Until(answered);
+    co_await reply;
     if (!reply->Succeeded()) LogError("The platform could not be told to forget the token: ", reply->Failure());
 }
 

@@ -5,6 +5,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/time/Tween.h"
+#include "ui/TutorialGuide.h"
 
 namespace shopfloor {
 
@@ -72,6 +73,7 @@ void PlaceableInteractInfoExhibit::AddProduct(ProductsInfoBase& product) {
     if (product.productBoxCollider) product.productBoxCollider->SetEnabled(false);
     ShowSign(InteractedPointIndex);
     CountStock(product.Data(), 1);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::CarPutOnStand);
 }
 
 void PlaceableInteractInfoExhibit::RemoveProduct(ProductsInfoBase& product) {
@@ -115,6 +117,7 @@ void PlaceableInteractInfoExhibit::AddProductFromCollection(int productSpecialID
     }
     if (!SpawnProduct(productSpecialID, slot)) return;
     ++placedProductsCount;
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::CarPutOnStand);
 }
 
 ProductsInfoBase* PlaceableInteractInfoExhibit::SpawnProduct(int specialId, int slot) {

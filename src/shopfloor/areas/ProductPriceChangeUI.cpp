@@ -114,13 +114,8 @@ void ProductPriceChangeUI::Step(float factor) {
 void ProductPriceChangeUI::SetMarketPrice() { Enter(productData->productSaveData()->currentMarketPrice); }
 
 void ProductPriceChangeUI::Enter(float price) {
-    // To cents, as the tags show it.
-    productData->productSaveData()->SetCurrentPlayerSellPrice(std::round(price * 100) / 100);
-    Sound::Play(priceChangedSound);
+    ChangePrice(*productData, price, *priceUpdatedText);
     ShowPrices();
-    ShowUpdated();
-    SignControllerShelf::OnModelPriceChangedAction.Raise(productData);
-    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
 }
 
 // Showing it
@@ -140,16 +135,20 @@ void ProductPriceChangeUI::ShowPrices() {
     profitValueText->SetColor(Theme::GetColor(isGain ? "meaning.paper.gain" : "meaning.paper.loss"));
 }
 
-void ProductPriceChangeUI::ShowUpdated() {
-    Transform& label = priceUpdatedText->GetTransform();
-    Tweens::Stop(label);
-    priceUpdatedText->SetActive(true);
+void ChangePrice(core::ProductData& product, float price, SceneObject& mark) {
+    product.productSaveData()->SetCurrentPlayerSellPrice(std::round(price * 100) / 100);
+    Sound::Play("goods/price_tag");
+    Transform& place = mark.GetTransform();
+    Tweens::Stop(place);
+    mark.SetActive(true);
     Sequence()
-        .Append(Tween::Scale(label, 1.1f, 0.2f).SetFrom(0))
-        .Append(Tween::Scale(label, 1, 0.2f))
+        .Append(Tween::Scale(place, 1.1f, 0.2f).SetFrom(0))
+        .Append(Tween::Scale(place, 1, 0.2f))
         .Wait(1)
-        .Append(Tween::Scale(label, 0, 0.2f))
+        .Append(Tween::Scale(place, 0, 0.2f))
         .InRealTime();
+    SignControllerShelf::OnModelPriceChangedAction.Raise(&product);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductPriceHasChanged);
 }
 
 }  // namespace shopfloor

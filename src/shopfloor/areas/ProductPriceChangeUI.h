@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/sound/SoundClip.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/ui.h"
 #include "shopfloor/areas/SignControllerShelf.h"
@@ -30,7 +29,6 @@ private:
     void Step(float factor);
     void Enter(float price);
     void ShowPrices();
-    void ShowUpdated();
 
     engine::Ref<ui::PanelUI> panel;
     engine::Ref<engine::UiImage> iconImage;
@@ -39,20 +37,23 @@ private:
     engine::Ref<engine::SceneObject> priceUpdatedText;
     engine::Ref<engine::Label> avarageCostTextValue, suggestedMarketPriceText, productNameText, productSeriesText,
         profitValueText;
-    engine::SoundClip priceChangedSound = "goods/price_tag";
 
     engine::Ref<SignControllerShelf> signControllerShelf;
     core::ProductData* productData = nullptr;  // of an asset, which stays
 
-    BOOST_DESCRIBE_CLASS(
-        ProductPriceChangeUI, (engine::Component),
-        (CloseUI, EnterAndClose, PozitivePercentButtonClick, NegativePercentButtonClick, SetMarketPrice), (),
-        (panel, iconImage, rarityTag, inputField, priceUpdatedText, avarageCostTextValue, suggestedMarketPriceText,
-         productNameText, productSeriesText, profitValueText, priceChangedSound))
+    BOOST_DESCRIBE_CLASS(ProductPriceChangeUI, (engine::Component),
+                         (CloseUI, EnterAndClose, PozitivePercentButtonClick, NegativePercentButtonClick,
+                          SetMarketPrice),
+                         (),
+                         (panel, iconImage, rarityTag, inputField, priceUpdatedText, avarageCostTextValue,
+                          suggestedMarketPriceText, productNameText, productSeriesText, profitValueText))
 };
 
 /// Reads dollars as players type them and as the game writes them: "$7", "12.5", "12,50", "4,300" or "4,300.00". None
 /// for anything else.
 std::optional<float> ReadTypedPrice(std::string_view text);
+
+/// The player's new price, to cents, with its sound. Everybody hears of it, and `mark` pops up for a moment.
+void ChangePrice(core::ProductData& product, float price, engine::SceneObject& mark);
 
 }  // namespace shopfloor

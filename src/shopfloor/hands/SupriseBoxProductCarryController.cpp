@@ -119,6 +119,8 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         co_await Until(isOnItsWay);
         if (!currentCarBox) break;  // was closed again
         ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenASupriseBox);
+        if (data.productType == ProductType::SkillSupriseBox)
+            ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenASkillBox);
         const bool mayGoOn = byThemselves || MayOpenOne();
         if (isLast || !mayGoOn || !HasAnotherLike(*box)) break;
         UseUp(*box);

@@ -4,6 +4,7 @@
 #include "engine/physics/physics.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/motion/PlayerMotionController.h"
+#include "survival/body/RadiationEffector.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemDropHandler.h"
@@ -57,6 +58,7 @@ void PlayerDeathHandler::ComeBack() {
     if (auto* effects = GetModule<player::IDeathModule>()) effects->DoRespawnEffects();
     if (auto* thirst = GetModule<player::IThirstManager>()) thirst->SetThirst(thirst->MaxThirst());
     if (auto* energy = GetModule<player::IEnergyManager>()) energy->SetEnergy(energy->MaxEnergy());
+    if (auto* radiation = GetModule<RadiationManager>()) radiation->SetRadiation(0);
     if (auto* hunger = GetModule<player::IHungerManager>()) hunger->SetHunger(hunger->MaxHunger());
     StartRoutine(StandUp());
 }

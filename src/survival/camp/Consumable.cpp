@@ -15,8 +15,6 @@ using namespace engine;
 REGISTER_COMPONENT(Consumable)
 REGISTER_COMPONENT(ConsumableManager)
 
-namespace {}  // namespace
-
 void Consumable::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     auto* hunger = character.GetModule<player::IHungerManager>();

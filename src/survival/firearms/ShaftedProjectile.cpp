@@ -35,6 +35,7 @@ void ShaftedProjectile::Launch(player::ICharacter& launcher, const Ray& aim, Vec
     m_Launcher = &launcher;
     player::ComesBack::LetGo(Object(), launcher.GetTransform().Position());
     m_Launched = isFlying = true;
+    if (m_Trail) m_Trail->drawing = true;
     SetUsable(false);
     Need<Rigidbody>().SetVelocity(velocity);
     checkedUpTo = aim.origin;
@@ -79,6 +80,7 @@ void ShaftedProjectile::Hit(const RayHit& hit, Vec3 way) {
         pushed->AddForceAt(way * m_ImpactForce, hit.point, ForceMode::Impulse);
     world::SurfaceManager::SpawnEffect(hit, m_PenetrationEffect);
     isFlying = false;
+    if (m_Trail) m_Trail->drawing = false;
     GetTransform().SetPosition(hit.point + way * m_PenetrationOffset);
     if (!m_SticksTo || world::SurfaceManager::GetSurfaceInfo(hit) == m_SticksTo) {
         StickIn(*hit.collider);

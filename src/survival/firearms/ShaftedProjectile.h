@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/saves/ISaveableComponent.h"
+#include "engine/graphics/Line.h"
 #include "engine/physics/physics.h"
 #include "engine/time/Curve.h"
 #include "player/Character.h"
@@ -51,6 +52,7 @@ private:
     float m_ImpactForce = 15;                                   // newton seconds
     float m_PenetrationOffset = 0.2f;            // metres from the surface to its middle; below 0: in front of it
     engine::Ref<world::SurfaceInfo> m_SticksTo;  // falls off everything else; none: sticks to anything
+    engine::Ref<engine::Trail> m_Trail;          // drawn while it flies
     engine::Ref<engine::Transform> m_Shaft;      // what quivers
     TwangSettings m_TwangSettings;
     world::SurfaceEffects m_PenetrationEffect = world::SurfaceEffects::Stab;
@@ -65,7 +67,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(ShaftedProjectile, (engine::Component), (), (),
                          (m_DetectionMask, m_MaxDamageSpeed, m_MaxDamage, m_DamageCurve, m_ImpactForce,
-                          m_PenetrationOffset, m_SticksTo, m_Shaft, m_TwangSettings, m_PenetrationEffect))
+                          m_PenetrationOffset, m_SticksTo, m_Trail, m_Shaft, m_TwangSettings, m_PenetrationEffect))
 };
 
 }  // namespace survival

@@ -89,15 +89,24 @@ void MorningSupply::Bring() {
 
 void RestAfterUse::EndRest() {
     CancelCalls();
+    restsUntil = 0;
     Need<player::Interactable>().SetInteractionEnabled(true);
 }
 
+void RestAfterUse::Rest(float time) {
+    restsUntil = Time::now + time;
+    Need<player::Interactable>().SetInteractionEnabled(false);
+    CallLater("EndRest", time);
+}
+
+void RestAfterUse::LoadMembers(const SaveList& members) {
+    float left = 0;
+    members.Read(left);
+    if (left > 0) Rest(left);
+}
+
 void RestAfterUse::WhenStarted() {
-    auto& thing = Need<player::Interactable>();
-    thing.onInteracted[player::Interactable::first].Add(this, [this, &thing] {
-        thing.SetInteractionEnabled(false);
-        CallLater("EndRest", seconds);
-    });
+    Need<player::Interactable>().onInteracted[player::Interactable::first].Add(this, [this] { Rest(seconds); });
 }
 
 }  // namespace survival

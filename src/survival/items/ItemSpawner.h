@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/saves/ISaveableComponent.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
@@ -58,16 +59,22 @@ private:
     BOOST_DESCRIBE_CLASS(MorningSupply, (engine::Component), (), (), (m_Item, m_Count))
 };
 
-/// Beside something usable: once used, it can't be used again for a while.
-class RestAfterUse : public engine::Component {
+/// Beside something usable: once used, it can't be used again for a while, also when the game is loaded meanwhile.
+class RestAfterUse : public engine::Component, public core::ISaveableComponent {
 public:
     void EndRest();
+
+    SaveList SaveMembers() override { return {std::max(0.0f, static_cast<float>(restsUntil - engine::Time::now))}; }
+    void LoadMembers(const SaveList& members) override;
 
 protected:
     void WhenStarted() override;
 
 private:
+    void Rest(float time);
+
     float seconds = 60;
+    double restsUntil = 0;  // game time
 
     BOOST_DESCRIBE_CLASS(RestAfterUse, (engine::Component), (EndRest), (), (seconds))
 };

@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/input/OpenScreens.h"
+#include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Image.h"
@@ -10,9 +11,12 @@
 #include "engine/input/InputAction.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/UiImage.h"
 #include "player/Player.h"
 #include "ui/PanelUI.h"
+#include "ui/TutorialGuide.h"
+#include "world/town/TownPlace.h"
 
 namespace world {
 
@@ -32,7 +36,21 @@ constexpr float sharpness = 7.25f;  // pixels of the picture for each metre
 void NavigationMap::OpenUI() {
     TakePicture();
     imageNavigationMap->SetImage(picture);
+    if (names->ChildCount() == 0) NamePlaces();
+    // What was announced before the map was ever seen didn't know its size.
+    if (Mark())
+        orangeLocationIndicator->SetPosition((ShareOf(target->GetTransform().Position()) - 0.5f) *
+                                             Element::Of(imageNavigationMap->Object()).Size());
     PinPlayerPosition();
+}
+
+void NavigationMap::NamePlaces() {
+    const Vec2 size = Element::Of(imageNavigationMap->Object()).Size();
+    for (const TownPlace* place : TownPlace::All()) {
+        SceneObject& sign = Instantiate(*nameTemplate, &*names);
+        sign.GetComponentInChildren<Label>(true)->SetText(place->label);
+        sign.Need<Element>().SetPosition((ShareOf(place->GetTransform().Position()) - 0.5f) * size);
+    }
 }
 
 void NavigationMap::TakePicture() {
@@ -112,6 +130,7 @@ void NavigationMapOpenClose::OpenUI() {
     core::OpenScreens::Open(this, {.mode = {}, .freeze = true, .hud = core::Hud::None, .back = [this] { OpenUI(); }});
     navigationMap->OpenUI();
     core::GAFerrow::SendEvent("MapOpen");
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::TownMapOpened);
 }
 
 }  // namespace world

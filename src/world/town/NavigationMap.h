@@ -11,6 +11,7 @@ class Camera;
 class Element;
 class Image;
 class InputAction;
+class Template;
 class UiImage;
 }  // namespace engine
 namespace ui {
@@ -42,6 +43,7 @@ public:
 
 private:
     void MarkPlace(engine::Vec2 share);
+    void NamePlaces();
 
     engine::Phrase markName;
     struct Corner {
@@ -53,12 +55,14 @@ private:
     engine::Ref<engine::UiImage> imageNavigationMap;
     engine::Ref<engine::Element> userLocationIndicator, orangeLocationIndicator;
     engine::Ref<engine::SceneObject> target;  // stands in the world at the marked place
+    engine::Ref<engine::Template> nameTemplate;
+    engine::Ref<engine::Transform> names;  // holds a sign for each TownPlace
     Corner mapBottomLeft, mapUpperRight;
     std::shared_ptr<engine::Image> picture;
 
     BOOST_DESCRIBE_CLASS(NavigationMap, (engine::Component), (), (),
                          (camera, imageNavigationMap, userLocationIndicator, orangeLocationIndicator, target,
-                          mapBottomLeft, mapUpperRight))
+                          nameTemplate, names, mapBottomLeft, mapUpperRight))
 };
 
 /// Opens and closes the map with its key.

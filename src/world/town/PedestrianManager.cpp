@@ -21,8 +21,7 @@ void PedestrianManager::WhenCreated() {
     WorldManager::OnNextDayStarted.AddWhileEnabled(this, &PedestrianManager::ResetPedertrians);
 }
 
-void PedestrianManager::WhenEnabled() {
-}
+void PedestrianManager::WhenEnabled() {}
 
 void PedestrianManager::ActiveNpcSpawning() {
     StopAllRoutines();
