@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/RepaintImages.h"
 #include "engine/graphics/Window.h"
 #include "engine/graphics/gl.h"
 
@@ -87,6 +88,17 @@ void Image::Prepare(std::vector<std::string> names) {
         const Source* source = FindSource(names[i]);
         Named().emplace(names[i], Make(std::move(pictures[i]), !source || source->traits.repeats));
     }
+}
+
+void RepaintImages(std::string_view prefix) {
+    std::vector<std::pair<std::string_view, Image*>> known;
+    for (const auto& [name, image] : Named())
+        if (name.starts_with(prefix)) known.emplace_back(name, image.get());
+    InParallel(known.size(), [&](std::size_t i) {
+        const auto [name, image] = known[i];
+        image->picture = FindOrComplain(name, FindSource(name));
+        image->Changed();
+    });
 }
 
 std::shared_ptr<Image> Image::Known(std::string_view name) {
