@@ -91,7 +91,7 @@ TEST_F(DrawTest, ThingsAreWhereTheyStand) {
         EXPECT_EQ(At(picture, 0.5f, 0.80f), "green") << rested;
         EXPECT_EQ(At(picture, 0.5f, 0.5f), "blue") << rested;
         EXPECT_EQ(At(picture, 0.2f, 0.2f), "") << rested;
-        EXPECT_EQ(camera->WorldToScreen({3, 0, 0}).x, 0.8f * side);
+        EXPECT_EQ(camera->GetView({side, side}).ToScreen({3, 0, 0}).x, 0.8f * side);
     }
 }
 
