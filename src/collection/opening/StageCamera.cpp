@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Image.h"
+#include "engine/object/Transform.h"
 
 #include <cmath>
 

@@ -94,11 +94,13 @@ void RepaintImages(std::string_view prefix) {
     std::vector<std::pair<std::string_view, Image*>> known;
     for (const auto& [name, image] : Named())
         if (name.starts_with(prefix)) known.emplace_back(name, image.get());
-    InParallel(known.size(), [&](std::size_t i) {
-        const auto [name, image] = known[i];
-        image->picture = FindOrComplain(name, FindSource(name));
-        image->Changed();
-    });
+    const Source* source = FindSource(prefix);
+    const auto repaint = [&](std::size_t i) {
+        known[i].second->picture = FindOrComplain(known[i].first, source);
+        known[i].second->Changed();
+    };
+    if (source && source->traits.onAnyThread) return InParallel(known.size(), repaint);
+    for (std::size_t i = 0; i < known.size(); i++) repaint(i);
 }
 
 std::shared_ptr<Image> Image::Known(std::string_view name) {

@@ -225,7 +225,9 @@ const bool added = [] {
     Image::AddSource("prints:", Prints::Paint, {.onAnyThread = true});
     Image::AddSource(std::string(sheetPrefix), PaintSheet, {.repeats = false, .onAnyThread = true});
     Texts::languageChanged.Add([] {
-        for (const std::string_view prefix : {std::string_view("prints:"), sheetPrefix}) RepaintImages(prefix);
+        // Pictures of shapes show what is printed on them.
+        for (const std::string_view prefix : {std::string_view("prints:"), sheetPrefix, std::string_view("shape:")})
+            RepaintImages(prefix);
     });
     return true;
 }();
