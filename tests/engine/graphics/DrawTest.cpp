@@ -273,7 +273,10 @@ TEST_F(DrawTest, ShelvesHideWhatStandsBehindThemUntilTheyGo) {
     };
     const int shelves = triangles({0, -50, 0});
     EXPECT_EQ(triangles({-0.8f, 0.8f, 1}), shelves);
-    EXPECT_GT(triangles({0, 0.8f, 1}), shelves) << "between two shelves one may see something";
+    EXPECT_EQ(triangles({0, 0.8f, 1}), shelves) << "shelves that touch are one panel";
+    row[1]->GetTransform().SetPosition({0.81f, 0, 0});
+    EXPECT_GT(triangles({0, 0.8f, 1}), shelves) << "between two others one sees something";
+    row[1]->GetTransform().SetPosition({0.8f, 0, 0});
     EXPECT_GT(triangles({-0.8f, 2.4f, 1}), shelves) << "above them";
     EXPECT_EQ(Seen(0.37f, 0.77f), "green");
     EXPECT_GT(triangles({-0.8f, 0.8f, -0.5f}), shelves) << "before them";
