@@ -224,7 +224,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
                 DrawView(*camera, camera->GetView(), *camera->target->Target());
                 continue;
             }
-            const View view = camera->GetView(window);
+            const View view = camera->GetView();
             if (!first) {
                 if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
                     DrawShadows(view.eye, settings.shadowDistance);
