@@ -27,6 +27,8 @@ void MessageRowsUI::Show(std::string text, Color color) {
         return std::pair(a.object->IsActive(), a.until) < std::pair(b.object->IsActive(), b.until);
     });
     if (row == rows.end()) return;
+    constexpr float perLetter = 0.04f;  // seconds more to read a long one
+    const auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
     SceneObject& message = *row->object;
     auto& title = message.GetTransform().FindDeep("Title")->Need<Label>();
     title.SetText(std::move(text));
@@ -34,7 +36,7 @@ void MessageRowsUI::Show(std::string text, Color color) {
     message.GetTransform().SetAsLastSibling();
     message.SetActive(false);  // comes in anew
     message.Need<PanelMotion>().Open();
-    row->until = Time::realNow + Theme::Number("motion.message.holdSeconds");
+    row->until = Time::realNow + Theme::Number("motion.message.holdSeconds") + perLetter * float(letters);
     Sound::Play("ui/message");
 }
 

@@ -286,8 +286,11 @@ void World::DestroyNow(SceneObject* object) {
     std::vector<SceneObject*> tree{object};
     for (std::size_t i = 0; i < tree.size(); ++i)
         for (SceneObject* child : tree[i]->ChildObjects()) tree.push_back(child);
+    for (SceneObject* one : tree) one->gone = true;
+    for (SceneObject* one : tree)  // another's last words may have switched it on again
+        for (std::size_t i = 0; i < one->components.size(); ++i)
+            if (one->components[i]->running) Disable(*one->components[i]);
     for (SceneObject* one : tree) {
-        one->gone = true;
         for (const auto& component : one->components) component->CutReferences();
         one->CutReferences();
         objects.back()->index = one->index;

@@ -8,6 +8,7 @@ namespace office {
 /// it is read along its forward direction.
 class LookAtCamera_UI : public engine::Component {
 protected:
+    void WhenEnabled() override { EachFrame(); }  // not first seen from behind
     void EachFrame() override;
 
 private:

@@ -57,6 +57,18 @@ public:
     }
 };
 
+/// Switches another on when it goes, as a newspaper does that can be picked up again once it is put back.
+class LastWill : public Component {
+public:
+    Ref<Component> heir;
+
+protected:
+    void WhenDisabled() override {
+        heir->SetEnabled(false);
+        heir->SetEnabled(true);
+    }
+};
+
 using ObjectTest = TestWorld;
 
 TEST_F(ObjectTest, HooksRunInOrder) {
@@ -107,6 +119,15 @@ TEST_F(ObjectTest, AComponentCanGoAlone) {
     EXPECT_FALSE(witness);
     EXPECT_EQ(object.GetComponent<Witness>(), nullptr);
     EXPECT_THAT(Happened(), ElementsAre("w frame", "w disabled", "w destroyed"));
+}
+
+TEST_F(ObjectTest, NothingRunsOnThatWasSwitchedOnWhileItWasDestroyed) {
+    SceneObject& object = CreateObject("Thing");
+    Witness& heir = object.AddComponent<Witness>();
+    CreateObject("Will", &object.GetTransform()).AddComponent<LastWill>().heir = &heir;
+    Happened();
+    World::Get().DestroyNow(&object);
+    EXPECT_THAT(Happened(), ElementsAre("w disabled", "w destroyed", "w enabled", "w disabled"));
 }
 
 TEST_F(ObjectTest, AFailingHookIsLoggedAndTheRestGoesOn) {
