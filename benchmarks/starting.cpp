@@ -7,6 +7,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/graphics/Window.h"
 #include "engine/object/object.h"
+#include "engine/sound/SoundBank.h"
 #include "engine/storage/UserFiles.h"
 #include "engine/ui/Group.h"
 #include "screens/MainMenuUI.h"
@@ -75,6 +76,7 @@ int main(int count, char** words) {
                   : std::filesystem::temp_directory_path() / ("starting-" + std::to_string(std::time(nullptr)));
     SetUserFolder(std::filesystem::absolute(folder));
     Window window("Benchmark", {1280, 720});
+    SoundBank::Start();  // as in the game, sounds are made meanwhile
     Start("first time", window);
     Start("second time", window);
     if (count <= 1) std::filesystem::remove_all(folder);

@@ -373,9 +373,9 @@ Book ReadBook() {
         });
         each(file, "series", [&](const Json& s) {
             book.series.push_back({Word(Get(s, "id"), "id"), Word(Get(s, s.contains("name") ? "name" : "id"), "name"),
-                                   Word(Get(s, "motto"), "motto"), ToColor(Get(s, "colour"), "colour"),
-                                   ToColor(Get(s, "dark"), "dark"), Word(Get(s, "pattern"), "pattern"),
-                                   Pairs(Get(s, "cardTop"), "cardTop", 2), ToFinish(Get(s, "box"), "box")});
+                                   ToColor(Get(s, "colour"), "colour"), ToColor(Get(s, "dark"), "dark"),
+                                   Word(Get(s, "pattern"), "pattern"), Pairs(Get(s, "cardTop"), "cardTop", 2),
+                                   ToFinish(Get(s, "box"), "box")});
         });
         each(file, "cars", [&](const Json& c) {
             ToyCar car;
@@ -384,7 +384,6 @@ Book ReadBook() {
                 if (other.id == car.id) throw Fault(Text("the id ", car.id, " belongs to ", other.name));
             car.name = Word(Get(c, "name"), "name");
             car.type = Word(Get(c, "type"), "type");
-            car.line = Word(Get(c, "line"), "line");
             car.series = IndexOf(book.series, Word(Get(c, "series"), "series"), "series");
             const std::string rarity = Word(Get(c, "rarity"), "rarity");
             car.rarity = IndexOf(book.rarities, rarity, "rarity");

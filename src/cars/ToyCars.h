@@ -19,7 +19,6 @@ struct Rarity {
 struct Series {
     std::string id;
     std::string name;  // as it is printed
-    std::string motto;
     engine::Color color, dark;
     std::string pattern;        // dots, speed, hills, chevron, rays, check, diamond, stars, capsules
     std::vector<Vec2> cardTop;  // the cut of the card's upper edge: mm from the left, mm above the shoulder
@@ -28,14 +27,15 @@ struct Series {
 
 struct ToyCar {
     int id = 0;
-    std::string name, type, line;
+    std::string name, type;
     int series = 0, rarity = 0;  // places in the lists below
     bool souvenir = false;       // made for one occasion, in no series' box
     CarPlan plan;
 };
 
 /// Every toy car that there is, from data/cars.json: names, colours and shapes. What they cost and can do stands in the
-/// catalogue of products. A car with faulty numbers is left out with a line in the log.
+/// catalogue of products; what its card and its box say, in the table "Cars" of the texts. A car with faulty numbers is
+/// left out with a line in the log.
 class ToyCars {
 public:
     static const std::vector<ToyCar>& All();

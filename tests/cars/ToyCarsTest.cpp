@@ -184,10 +184,10 @@ TEST_F(FaultyCars, AreLeftOutWithOneClearLine) {
         const char *from, *to, *complaint;
     } cases[] = {
         {"\"size\": [104, 46], \"sill\": 13", "\"size\": [104, -46], \"sill\": 13", "\"size\" is -46"},
-        {"\"wheels\": {\"r\": [13], \"w\": 11", "\"wheels\": {\"r\": [0], \"w\": 11", "\"wheels.r\" is 0"},
+        {"\"wheels\": { \"r\": [13], \"w\": 11", "\"wheels\": { \"r\": [0], \"w\": 11", "\"wheels.r\" is 0"},
         {"\"size\": [104, 46], \"sill\": 13", "\"size\": [104, 46], \"pit\": [-60, -9, 18, 12]", "\"pit\" must lie"},
         {"[[-52, 29], [-50, 33], [0, 33]", "[[-52, 29], [-50, 33], [-50, 33]", "\"line\" must rise"},
-        {"\"paint\": {\"body\": \"#E0562B\"", "\"paint\": {\"body\": \"#E0562B shiny\"", "no finish \"shiny\""},
+        {"\"paint\": { \"body\": \"#E0562B\"", "\"paint\": { \"body\": \"#E0562B shiny\"", "no finish \"shiny\""},
         {"\"body\": \"#E0562B\", \"stripe\": \"#FBE3B0\"", "\"body\": \"stripe\", \"stripe\": \"body\"",
          "leads back to itself"},
         {"[\"cyl\", \"lamp\", 13, 2, 10.5, \"x\", 2.8, 3]", "[\"cyl\", \"lamp\", 13, 2, 10.5, \"x\"]",

@@ -66,7 +66,7 @@ protected:
 TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     Take(basic, 2);
     EXPECT_THAT(Screen(), HasSubstr("OPEN SURPRISE BOX"));
-    const char* lesson = "There is still room on the shelves";
+    const char* lesson = "A shop needs goods";
     EXPECT_THAT(Screen(), HasSubstr(lesson));
     Tap(Key::Q);
     RunSeconds(0.6f);

@@ -1,6 +1,7 @@
 #include "collection/making/packPrints.h"
 
 #include "engine/graphics/Image.h"
+#include "engine/text/Texts.h"
 #include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "support/TestWorld.h"
 
@@ -69,6 +70,17 @@ TEST(Packs, PrintsShowWhatTheyBelongTo) {
     }
     for (const char* name : {"packs:boxes", "packs:mega", "packs:carton", "packs:card/303", "packs:icon/303"})
         EXPECT_GT(Image::Get(name)->Width(), 200) << name;
+}
+
+TEST(Packs, CardsAndBoxesSpeakThePlayersLanguage) {
+    for (const char* name : {"packs:card/101", "packs:boxes"}) {
+        const std::shared_ptr<Image> print = Image::Get(name);
+        const std::vector<std::uint8_t> english = print->picture.pixels;
+        Texts::SetLanguage("ar");
+        EXPECT_NE(print->picture.pixels, english) << name;
+        Texts::SetLanguage("en");
+        EXPECT_EQ(print->picture.pixels, english) << name;
+    }
 }
 
 TEST(Packs, BoxesHaveTheSizesOfTheirShelves) {

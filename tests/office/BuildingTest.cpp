@@ -51,12 +51,12 @@ TEST_F(BuildingTest, ASignIsWrittenForItsPrice) {
     Open();
     Press("Outside page/Words/Text");
     TypeText(" & Sons");
-    EXPECT_EQ(Sign().ShownText(), "The Little Office & Sons");
+    EXPECT_EQ(Sign().ShownText(), "The Old Office & Sons");
     Press("Outside page/Words/Pay/Buy");
     EXPECT_EQ(Pocket(), Money(249));
     PressKey(Key::Escape);
     EXPECT_FALSE(core::OpenScreens::Any());
-    EXPECT_EQ(Sign().ShownText(), "The Little Office") << "what isn't paid comes down again";
+    EXPECT_EQ(Sign().ShownText(), "The Old Office") << "what isn't paid comes down again";
 
     SetPocket(250);
     Open();
@@ -70,7 +70,7 @@ TEST_F(BuildingTest, ASignIsWrittenForItsPrice) {
     Press("Head/Close");
     RunSeconds(0.5f);
     SaveAndLoad();
-    EXPECT_EQ(Sign().ShownText(), "The Little Office!");
+    EXPECT_EQ(Sign().ShownText(), "The Old Office!");
     EXPECT_EQ(Sign().FontSize(), 58);
     EXPECT_EQ(Sign().GetColor(), Theme::GetColor("tomato"));
 }

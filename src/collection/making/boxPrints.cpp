@@ -3,6 +3,7 @@
 #include "collection/making/packPrints.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/MeshPicture.h"
+#include "engine/text/Texts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -112,7 +113,7 @@ void PaintCarBox(Painter& p, int index, float scale) {
                    {middle - wide / 2, stage.y - high / 2, wide, high});
         }
         PaintQuestion(p, stage + Vec2(0, 22), 62, series.dark);
-        p.TextWithin(series.motto, {middle, size.y - 9}, size.x - 16,
+        p.TextWithin(Texts::Get("Cars", series.id), {middle, size.y - 9}, size.x - 16,
                      {.size = 11, .color = printCream, .align = TextAlign::Center});
     });
 }

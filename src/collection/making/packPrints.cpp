@@ -6,6 +6,9 @@
 #include "engine/base/parallel.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/MeshPicture.h"
+#include "engine/graphics/RepaintImages.h"
+#include "engine/text/Letters.h"
+#include "engine/text/Texts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,11 +23,6 @@ using namespace engine;
 namespace {
 
 constexpr Color white{1, 1, 1, 1};
-
-std::string Upper(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return char(std::toupper(c)); });
-    return text;
-}
 
 constexpr float cardFoot = 198;  // from here on down the card shows its rarity
 
@@ -75,13 +73,13 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
     const core::CarPaint* own = CarLook::PlayersPaint(car.id);
     p.TextWithin(own && own->HasName() ? own->carName : car.name, {80, 80.6f}, 130,
                  {.size = 12, .color = printInk, .align = TextAlign::Center});
-    const auto [upper, lower] = InHalves(car.line);
+    const auto [upper, lower] = InHalves(Texts::Get("Cars", std::to_string(car.id)));
     const TextStyle small{.size = 9, .color = Lerp(printInk, printCream, 0.2f), .align = TextAlign::Center};
     p.TextWithin(upper, {80, 90}, 134, small);
     p.TextWithin(lower, {80, 98.4f}, 134, small);
 
     constexpr float line = 221;
-    p.Text(Upper(rarity.id), {11, line}, {.size = 12, .color = white});
+    p.Text(ToUpper(Texts::Get("InterfaceParts", rarity.id)), {11, line}, {.size = 12, .color = white});
     if (special) return p.Fill(Path().AddStar({145, line - 4.5f}, 9.5f, 5, 0.5f, 0.8f), printGold);
     for (int i = 0; i <= car.rarity; i++)
         p.Disc({148 - float(i) * 8.4f, line - 4.2f}, 2.9f, car.rarity >= 4 ? printGold : white);
@@ -273,6 +271,9 @@ namespace {
                          throw std::runtime_error("there is no print '" + std::string(name) + "'");
                      },
                      {.onAnyThread = true});
+    Texts::languageChanged.Add([] {
+        for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes"}) RepaintImages(prefix);
+    });
     return true;
 }();
 

@@ -1,7 +1,11 @@
 #include "collection/opening/StageCamera.h"
 
 #include "engine/data/describe.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Image.h"
+#include "engine/object/Transform.h"
+
+#include <cmath>
 
 namespace collection {
 
@@ -58,6 +62,12 @@ void StageCamera::Show() {
     isPrepared = false;
     worldCamera = Camera::Main();
     worldCamera->SetEnabled(false);
+    const Camera& own = Object().Need<Camera>();  // sees more above and below on a narrow screen
+    const auto halfHeight = [](float fieldOfView) { return std::tan(glm::radians(fieldOfView) / 2); };
+    Transform& behind = backdrop->GetTransform();
+    const Vec3 size = behind.LocalScale();
+    behind.SetLocalScale(
+        {size.x, size.x * halfHeight(own.GetView().fieldOfView) / halfHeight(own.fieldOfView), size.z});
     Object().SetActive(true);
     onLook.Raise(true);
 }

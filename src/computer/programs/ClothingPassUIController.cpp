@@ -49,7 +49,6 @@ void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& 
                                                    : Color());
     const bool isPaint = icon.starts_with("prints:paints/");
     rewardIconImage->covers = isPaint;
-    Element::Of(rewardIconImage->Object()).SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{16, 16, 16, 16});
     rewardInfoText->SetText(slot.GetRewardValueInfoText());
     dayText->SetText(Day(day));
     const ClothingPassManager& pass = *ClothingPassManager::Instance();
@@ -58,6 +57,9 @@ void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& 
     const bool open = pass.IsOpen(*rewardsSlotInfoScriptableObject);
     const bool claimed = open && rewardsSlotInfoScriptableObject->IsClaimed();
     shutter->SetActive(!open);
+    const float below = open ? 16 : shutterHeight + 6;  // the picture is whole below the shutter
+    Element::Of(rewardIconImage->Object())
+        .SetMargin(isPaint ? Margin{0, 0, 0, 0} : Margin{10, below, 10, open ? 16.0f : 8.0f});
     unLockBgImage->SetActive(open && !claimed);
     claimedBgImage->SetActive(claimed);
     tickIconImage->SetActive(claimed);

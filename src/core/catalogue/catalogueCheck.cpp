@@ -110,6 +110,8 @@ void CheckProducts(Numbers& numbers) {
         Check check(*car);
         check.Unique(carNumbers, car->specialId, "number", *car);
         check.That(cars::ToyCars::Find(car->specialId), "there is no such car in cars.json");
+        check.That(engine::Texts::Has("Cars", std::to_string(car->specialId)),
+                   "its card has no text in texts/en/Cars.json");
         check.That(cars.contains(car->specialId), "no product sells this car");
         check.That(inBoxes.contains(car->specialId), "comes out of no box");
         check.That(car->carPrefabData.modelPrefab, "has no modelPrefab");

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
+#include "engine/text/digits.h"
 #include "engine/time/Tween.h"
 #include "player/Player.h"
 
@@ -106,7 +107,8 @@ void PosMachine::HandleKeyboardInput() {
     const std::vector<Keystroke> typed = Input::Typed();
     for (const Keystroke& stroke : typed) {
         if (stroke.key == Key::Backspace) CallNumberPos(backspace);
-        for (const char letter : stroke.text) {
+        const std::string_view digit = DigitBelow(stroke.text);
+        for (const char letter : digit.empty() ? std::string_view(stroke.text) : digit) {
             if (letter >= '0' && letter <= '9') CallNumberPos(letter - '0');
             if (letter == '.' || letter == ',') CallNumberPos(point);
         }

@@ -1,5 +1,6 @@
 #include "engine/graphics/Bake.h"
 
+#include "engine/base/Pool.h"
 #include "engine/base/compress.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -208,8 +209,8 @@ private:
         const Vec3 normal = Normalized(corners[0]->normal + corners[1]->normal + corners[2]->normal);
         for (const Spot* corner : corners)
             buried = buried && (corner->isNew ? IsBuried(*corner) : recipe.IsBuried(corner->position, corner->normal));
-        if (buried && recipe.IsBuried((a + b + c) / 3.0f, normal) && recipe.IsBuried((a + b) / 2.0f, normal) &&
-            recipe.IsBuried((b + c) / 2.0f, normal) && recipe.IsBuried((c + a) / 2.0f, normal))
+        if (buried && recipe.IsCovered((a + b + c) / 3.0f, normal) && recipe.IsCovered((a + b) / 2.0f, normal) &&
+            recipe.IsCovered((b + c) / 2.0f, normal) && recipe.IsCovered((c + a) / 2.0f, normal))
             return BakedMesh::Hidden;
 
         // On something round the light ends by the corners' own normals, not along the edges of triangles.
@@ -244,40 +245,38 @@ struct Job {
     std::vector<std::pair<std::shared_ptr<const std::vector<Solid>>, Mat4>> standing;
     std::once_flag sorted;
     std::vector<Target> targets;
-    std::atomic<std::size_t> next = 0, left = 0, cornersDone = 0;
+    std::atomic<std::size_t> left = 0, cornersDone = 0;
     std::size_t corners = 0;
     std::atomic<bool> stop = false;
     std::vector<Bounds> changed, relit;  // where, since the last job
     std::mutex lock;
     std::vector<const Target*> done;  // not yet fetched
-    std::vector<std::thread> threads;
+    PoolWork baking;
 
-    void Run() {
+    void Start() {
+        // One piece at least: points in the air need the sorted solids, too.
+        baking = PoolWork(When::Soon, std::max<std::size_t>(targets.size(), 1), [this](std::size_t i) { Run(i); });
+    }
+    void Run(std::size_t number) {
         std::call_once(sorted, [this] {
             for (const auto& [solids, placed] : standing)
                 for (const Solid& solid : *solids)
                     if (solid.shades) recipe->solids.Add(solid, placed);
             recipe->solids.Sort();
         });
-        while (!stop) {
-            const std::size_t number = next++;
-            if (number >= targets.size()) return;
-            Target& target = targets[number];
-            target.light = MeshBaker(*recipe, target).Run(stop);
-            if (!target.light) return;
-            cornersDone += target.corners;
-            {
-                const std::lock_guard guard(lock);
-                done.push_back(&target);
-            }
-            --left;
+        if (number >= targets.size()) return;
+        Target& target = targets[number];
+        target.light = MeshBaker(*recipe, target).Run(stop);
+        if (!target.light) return;
+        cornersDone += target.corners;
+        {
+            const std::lock_guard guard(lock);
+            done.push_back(&target);
         }
+        --left;
     }
 
-    ~Job() {
-        stop = true;
-        for (std::thread& thread : threads) thread.join();
-    }
+    ~Job() { stop = true; }  // of what `baking` waits for
 };
 
 /// What a file keeps of one thing.
@@ -550,9 +549,7 @@ void Bake::Work::Begin() {
               [](const Target& a, const Target& b) { return a.mesh->vertices.size() > b.mesh->vertices.size(); });
     next->left = next->targets.size();
     job = std::move(next);
-    const std::size_t cores = std::max(2u, std::thread::hardware_concurrency()) - 1;
-    for (std::size_t i = 0; i < std::min(cores, std::max<std::size_t>(job->targets.size(), 1)); ++i)
-        job->threads.emplace_back([all = job.get()] { all->Run(); });
+    job->Start();
 }
 
 /// Brings what the threads have finished to the things.
@@ -574,8 +571,7 @@ void Bake::Work::Collect() {
         isUnsaved = true;
     }
     if (!isOver) return;
-    for (std::thread& thread : job->threads) thread.join();
-    job->threads.clear();
+    job->baking.Finish();
     recipe = job->recipe;
     std::erase_if(lattice, [&](const auto& point) {
         const Vec3 place(point.first[0], point.first[1], point.first[2]);

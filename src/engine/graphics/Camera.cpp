@@ -84,7 +84,15 @@ std::vector<Camera*> Camera::InOrder() {
 }
 
 View Camera::GetView() const {
-    return GetView(target ? Int2(target->Width(), target->Height()) : Renderer::ScreenSize());
+    if (target) return GetView({target->Width(), target->Height()});
+    // A screen narrower than this shows as much from left to right, and more above and below.
+    constexpr float usual = 16.0f / 9;
+    const Int2 screen = Renderer::ScreenSize();
+    const float lacking =
+        std::max(1.0f, usual * static_cast<float>(screen.y) / static_cast<float>(std::max(screen.x, 1)));
+    const float high = std::tan(glm::radians(fieldOfView) / 2) * lacking;
+    const Transform& place = GetTransform();
+    return {place.Position(), place.Rotation(), glm::degrees(2 * std::atan(high)), nearest, farthest, screen, layers};
 }
 
 View Camera::GetView(Int2 size) const {

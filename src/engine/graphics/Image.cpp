@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/base/parallel.h"
 #include "engine/graphics/GraphicsSettings.h"
+#include "engine/graphics/RepaintImages.h"
 #include "engine/graphics/Window.h"
 #include "engine/graphics/gl.h"
 
@@ -87,6 +88,19 @@ void Image::Prepare(std::vector<std::string> names) {
         const Source* source = FindSource(names[i]);
         Named().emplace(names[i], Make(std::move(pictures[i]), !source || source->traits.repeats));
     }
+}
+
+void RepaintImages(std::string_view prefix) {
+    std::vector<std::pair<std::string_view, Image*>> known;
+    for (const auto& [name, image] : Named())
+        if (name.starts_with(prefix)) known.emplace_back(name, image.get());
+    const Source* source = FindSource(prefix);
+    const auto repaint = [&](std::size_t i) {
+        known[i].second->picture = FindOrComplain(known[i].first, source);
+        known[i].second->Changed();
+    };
+    if (source && source->traits.onAnyThread) return InParallel(known.size(), repaint);
+    for (std::size_t i = 0; i < known.size(); i++) repaint(i);
 }
 
 std::shared_ptr<Image> Image::Known(std::string_view name) {

@@ -26,6 +26,11 @@ public:
     bool IsSunny(Vec3 point, Vec3 normal) const;
     /// Whether a spot lies against or inside something solid.
     bool IsBuried(Vec3 point, Vec3 normal) const { return Free(point, normal) < fewestFree; }
+    /// Whether nobody can look between the spot and what stands before it, however thin the slit.
+    bool IsCovered(Vec3 point, Vec3 normal) const {
+        constexpr float above = 0.0003f, slit = 0.001f;
+        return solids.Blocked(point + normal * above, normal, slit) && IsBuried(point, normal);
+    }
 
     static constexpr int fewestFree = 4;  // rays; with less the spot counts as buried
     static constexpr int version = 3;     // to be raised whenever results change, so that stored ones are dropped

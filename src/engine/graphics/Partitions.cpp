@@ -9,6 +9,7 @@ namespace {
 constexpr float leastHeight = 1, leastArea = 1.5f;  // metres; smaller panels hide too little
 constexpr float leastShare = 0.05f;                 // of the view: the area by the square of its distance
 constexpr float touching = 0.002f;                  // metres between bodies that count as none
+constexpr float slit = 0.0005f;                     // between panels in a row; through a wider one something shows
 constexpr float rounding = 0.015f;                  // of the edges of furniture; one sees past them
 constexpr float aligned = 0.9999f;                  // cosine between edges that run the same way
 
@@ -82,36 +83,21 @@ bool Partitions::Panel::Widen(const StandingBox& body) {
     if (std::abs(middle) > width + reach + touching || to - from < 2 * width + touching) return false;
     center += along * ((from + to) / 2);
     across = along * ((to - from) / 2);
-    before = before > 0 ? std::min(before, depth + ahead) : depth + ahead;
-    behind = behind > 0 ? std::min(behind, depth - ahead) : depth - ahead;
     return true;
 }
 
 /// With that of the next piece of furniture in a row, unless one sees through between them.
-bool Partitions::Panel::Join(const Panel& next, Vec3 eye) {
+bool Partitions::Panel::Join(const Panel& next) {
     const float width = glm::length(across), nextWidth = glm::length(next.across);
     const Vec3 along = across / width, away = next.center - center;
     const float middle = glm::dot(away, along), side = middle < 0 ? -1.0f : 1.0f;
     if (layer != next.layer || !RunsAlong(next.normal, normal) || std::abs(glm::dot(away, normal)) > touching ||
         std::abs(away.y) > touching || glm::distance(upwards, next.upwards) > touching ||
-        std::abs(std::abs(middle) - width - nextWidth) > touching ||
-        !IsClosed(center + along * (side * width), next, eye))
+        std::abs(std::abs(middle) - width - nextWidth) > slit)
         return false;
     center += along * (side * nextWidth);
     across = along * (width + nextWidth);
     return true;
-}
-
-/// Sides that touch each other aren't drawn, so between their round edges one looks into them: straight ahead as far as
-/// the other end, else no farther than the panel.
-bool Partitions::Panel::IsClosed(Vec3 joint, const Panel& next, Vec3 eye) const {
-    constexpr float deep = 0.25f, slope = 0.3f;
-    const Vec3 way = eye - joint;
-    const float distance = glm::dot(way, normal);
-    const bool turned = glm::dot(next.normal, normal) < 0;
-    const float sides = distance > 0 ? std::min(before, turned ? next.behind : next.before)
-                                     : std::min(behind, turned ? next.before : next.behind);
-    return sides > deep && std::abs(glm::dot(way, Normalized(across))) > slope * std::abs(distance);
 }
 
 Shade Partitions::Panel::SeenFrom(Vec3 eye) const {
@@ -138,7 +124,7 @@ std::vector<Shade> Partitions::Shades(const View& view) const {
             seen.push_back(panel);
     }
     for (std::size_t i = 0; i < seen.size(); i++) {
-        const auto joins = [&](const Panel& next) { return seen[i].Join(next, view.eye); };
+        const auto joins = [&](const Panel& next) { return seen[i].Join(next); };
         const auto others = [&] { return seen.begin() + static_cast<std::ptrdiff_t>(i) + 1; };
         for (auto next = others(); (next = std::find_if(others(), seen.end(), joins)) != seen.end();) seen.erase(next);
     }

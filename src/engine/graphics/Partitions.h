@@ -39,13 +39,11 @@ private:
     struct Panel {
         Vec3 center, across, upwards, normal;  // half of its width and height
         int layer;
-        float before = 0, behind = 0;  // how deep the sides of the furniture are that it belongs to
 
         Bounds GetBounds() const;
         float Area() const { return 4 * glm::length(across) * glm::length(upwards); }
         bool Widen(const StandingBox& body);
-        bool Join(const Panel& next, Vec3 eye);
-        bool IsClosed(Vec3 joint, const Panel& next, Vec3 eye) const;
+        bool Join(const Panel& next);
         Shade SeenFrom(Vec3 eye) const;
     };
     std::vector<Panel> panels;

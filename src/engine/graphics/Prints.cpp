@@ -7,7 +7,9 @@
 #include "engine/data/json.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RepaintImages.h"
 #include "engine/graphics/Words.h"
+#include "engine/text/Texts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -125,7 +127,8 @@ private:
             style.outline = words.Number("outline", 0);
             words.ReadColor("outlineColor", style.outlineColor);
             const float width = words.Number("fit", size.x);
-            painter.TextWithin(words.Word("text"), {0, 0}, width, style);
+            const std::string text = words.Word("text");
+            painter.TextWithin(text.starts_with('@') ? Texts::Get(text.substr(1)) : text, {0, 0}, width, style);
         } else if (words.Has("paint")) {
             PaintAll(*words.Find("paint"), painter);
         } else {
@@ -221,6 +224,11 @@ Picture PaintSheet(std::string_view number) {
 const bool added = [] {
     Image::AddSource("prints:", Prints::Paint, {.onAnyThread = true});
     Image::AddSource(std::string(sheetPrefix), PaintSheet, {.repeats = false, .onAnyThread = true});
+    Texts::languageChanged.Add([] {
+        // Pictures of shapes show what is printed on them.
+        for (const std::string_view prefix : {std::string_view("prints:"), sheetPrefix, std::string_view("shape:")})
+            RepaintImages(prefix);
+    });
     return true;
 }();
 

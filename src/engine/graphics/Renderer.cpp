@@ -21,7 +21,10 @@ namespace engine {
 namespace {
 
 constexpr float shadowDepth = 60;    // metres before and behind its middle
-constexpr float shadowStep = 0.57f;  // the map is drawn anew when the eye is so far from its middle, of the way out
+constexpr float shadowStep = 0.57f;  // the next map is begun when the eye is so far from its middle, of the way out
+constexpr float shadowLeap = 0.8f;   // and this far it is needed at once
+constexpr int shadowStrips = 8;
+const Bounds wholeMap{Vec3(-1), Vec3(1)};
 constexpr float doorwayTime = 0.5f;  // seconds in which the light changes between inside and outside
 /// Without a graphics card, the other cores begin with the pixels of so many triangles while this one goes on with the
 /// corners of the next.
@@ -111,7 +114,18 @@ private:
     void DrawView(const Camera& camera, const View& view, const RenderTarget& into);
     Lighting Light(const Camera& camera, const View& view);
     void Gather(const View& view, const Lighting& lighting);
+    /// What the sun sees round a place.
+    struct ShadowMap {
+        std::optional<RenderTarget> depth;
+        Vec3 middle{1e9f};
+        float reach = 0;  // metres from there
+        Mat4 toMap{1};    // brings the world into -1..1
+
+        void Begin(int size, Vec3 around, float metres);
+    };
     void DrawShadows(Vec3 around, float reach);
+    void DrawShadows(const ShadowMap& map, Bounds part) const;
+    void DrawShadows(const ShadowMap& map, const std::vector<Bounds>& changes) const;
     void DrawOutlines(const View& view, const RenderTarget& into);
     void DrawGlow(const View& view, const Lighting& lighting, BatchSink& sink);
     void Finish(Int2 window, const View* view);
@@ -129,11 +143,11 @@ private:
     std::vector<DrawCall> calls;
     std::map<std::string, Shader> finishing;
     std::optional<Shader> soften, outline;
-    std::optional<RenderTarget> world, mask, shadows, half, quarter;
+    std::optional<RenderTarget> world, mask, half, quarter;
     int samples = 1;
-    Mat4 toShadow{1};
-    Vec3 shadowMiddle{1e9f};
-    float shadowReach = 0;          // metres from there, in the map as it is
+    ShadowMap shadows, nextShadows;
+    int nextStrip = -1;             // of the next map, to be drawn in this frame; -1: none is needed
+    std::vector<Bounds> changed;    // since its first strip
     float insideShare = 0;          // how much of the indoor light holds for the main camera
     Ref<const Camera> mainBefore;   // which that was
     Ref<LightSetting> roomSetting;  // of the room where it is or was last
@@ -210,7 +224,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
                 DrawView(*camera, camera->GetView(), *camera->target->Target());
                 continue;
             }
-            const View view = camera->GetView(window);
+            const View view = camera->GetView();
             if (!first) {
                 if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
                     DrawShadows(view.eye, settings.shadowDistance);
@@ -274,12 +288,12 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     lighting.now = room && &camera != Camera::Main() ? Daylight::Now(1, room->Setting(), room->HasOpenings())
                                                      : Daylight::Now(insideShare, roomSetting, roomHasOpenings);
     lighting.toCard = view.projection * view.toCamera;
-    lighting.toShadow = toShadow;
+    lighting.toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * shadows.toMap;
     lighting.eye = view.eye;
     lighting.clearAir += view.nearest;
     lighting.brightness = std::exp2(GraphicsSettings::Current().brightness + ScreenEffects::Now().exposure);
-    if (shadows && lighting.now.sun != Vec3(0)) {
-        lighting.shadowMap = &shadows->GetTexture();
+    if (shadows.depth && lighting.now.sun != Vec3(0)) {
+        lighting.shadowMap = &shadows.depth->GetTexture();
         lighting.shadowMap->Use(1);
     }
 
@@ -418,28 +432,65 @@ void Renderer::Card::DrawGlow(const View& view, const Lighting& lighting, BatchS
     }
 }
 
+void Renderer::Card::ShadowMap::Begin(int size, Vec3 around, float metres) {
+    if (!depth || depth->Width() != size) depth.emplace(size, size, RenderTarget::ShadowMap);
+    middle = around;
+    reach = metres;
+    toMap = glm::orthoLH_NO(-reach, reach, -reach, reach, -shadowDepth, shadowDepth) *
+            glm::inverse(Compose(middle, LookRotation(-Bake::SunDirection()), Vec3(1)));
+}
+
+/// A whole map costs as much as a frame. So after a change only that part is drawn anew, and for a player who walks on
+/// the next map is drawn in strips, one a frame.
 void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     const GraphicsSettings& settings = GraphicsSettings::Current();
     // Without shadows an empty map lets the sun shine everywhere outdoors.
-    const bool empty = settings.shadows == ShadowKind::None;
-    const int size = empty ? 16 : settings.shadowSize;
-    const bool changed = Scenery::Get().TakeShadowChange();
-    const bool away = glm::distance(around, shadowMiddle) > shadowStep * reach;
-    const bool asBefore = shadows && shadows->Width() == size && shadowReach == reach;
-    if (asBefore && !changed && !away) return;
-    if (!shadows || shadows->Width() != size) shadows.emplace(size, size, RenderTarget::ShadowMap);
-    if (away) shadowMiddle = around;
+    const int size = settings.shadows == ShadowKind::None ? 16 : settings.shadowSize;
+    const std::vector<Bounds> changes = Scenery::Get().TakeShadowChanges();
+    const float away = glm::distance(around, shadows.middle) / reach;
+    if (!shadows.depth || shadows.depth->Width() != size || shadows.reach != reach || away > shadowLeap) {
+        shadows.Begin(size, around, reach);
+        DrawShadows(shadows, wholeMap);
+        nextStrip = -1;
+        return;
+    }
+    DrawShadows(shadows, changes);
+    if (nextStrip < 0) {
+        if (away <= shadowStep) return;
+        nextShadows.Begin(size, around, reach);
+        nextStrip = 0;
+        changed.clear();
+    }
+    changed.insert(changed.end(), changes.begin(), changes.end());
+    constexpr float height = 2.0f / shadowStrips;
+    const float low = -1 + height * static_cast<float>(nextStrip);
+    DrawShadows(nextShadows, {{-1, low, -1}, {1, low + height, 1}});
+    if (++nextStrip < shadowStrips) return;
+    std::swap(shadows, nextShadows);
+    DrawShadows(shadows, changed);
+    nextStrip = -1;
+}
 
-    const Vec3 toSun = Bake::SunDirection();
-    const Mat4 toLight = glm::inverse(Compose(shadowMiddle, LookRotation(-toSun), Vec3(1)));
-    shadowReach = reach;
-    const Mat4 projection = glm::orthoLH_NO(-reach, reach, -reach, reach, -shadowDepth, shadowDepth);
-    const Mat4 toMap = projection * toLight;
-    toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * toMap;
+void Renderer::Card::DrawShadows(const ShadowMap& map, const std::vector<Bounds>& changes) const {
+    Bounds part;
+    for (const Bounds& change : changes)
+        if (const Bounds there = change.Transformed(map.toMap); there.Touches(wholeMap)) part.Include(there);
+    if (part.Empty()) return;
+    part.min.z = -1;
+    part.max.z = 1;
+    DrawShadows(map, part);
+}
 
+void Renderer::Card::DrawShadows(const ShadowMap& map, Bounds part) const {
+    const float half = static_cast<float>(map.depth->Width()) / 2;
+    const auto pixel = [&](Vec3 at) { return (glm::clamp(Vec2(at), -1.0f, 1.0f) + 1.0f) * half; };
+    const Int2 low(glm::floor(pixel(part.min))), high(glm::ceil(pixel(part.max)));
     std::vector<DrawCall> casters;
-    if (!empty) Scenery::Get().CollectCasters(toMap, casters);
-    shadows->Use();
+    if (GraphicsSettings::Current().shadows != ShadowKind::None)
+        Scenery::Get().CollectCasters(map.toMap, part, casters);
+    map.depth->Use();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_BLEND);
@@ -447,9 +498,10 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     plain.Use();
-    plain.Set("toCard", toMap);
+    plain.Set("toCard", map.toMap);
     for (const DrawCall& call : casters) call.buffer->Draw(call.first, call.count);
     glDisable(GL_POLYGON_OFFSET_FILL);
+    glDisable(GL_SCISSOR_TEST);
     glFrontFace(GL_CCW);
 }
 

@@ -149,7 +149,7 @@ void Scenery::Remove(int place) {
     // be stored.
     if (entry.merged) {
         entry.cell->gone.insert(entry.cell->gone.end(), entry.ranges.begin(), entry.ranges.end());
-        if (CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
+        if (CastsShadow(*entry.model, entry.bounds)) shadowChanges.push_back(entry.bounds);
     }
     if (entry.stands && entry.box) uncovered.push_back(entry.bounds);
     if (entry.stands && entry.baked >= 0) partitionsChanged = true;
@@ -171,7 +171,7 @@ void Scenery::ShapeChanged(std::string_view name) {
 
 /// It moves or has changed: nobody counts on it any more.
 void Scenery::TakeOut(Entry& entry) {
-    if (entry.merged && CastsShadow(*entry.model, entry.bounds)) shadowChanged = true;
+    if (entry.merged && CastsShadow(*entry.model, entry.bounds)) shadowChanges.push_back(entry.bounds);
     Blank(entry);
     if (!std::exchange(entry.stands, false)) return;
     if (entry.box) uncovered.push_back(entry.bounds);
@@ -350,13 +350,16 @@ void Scenery::FindPartitions() {
             partitions.Add(*Shapes::Solids(entry.shape), entry.transform->ToWorld(), entry.layer);
 }
 
-/// Of a new scene all at once, on all cores.
+/// Of a new scene all at once, on all cores. They go to the card while a cover is up: large ones take 20 ms each, which
+/// would be seen when the player first looks their way.
 void Scenery::PaintPictures() const {
     std::vector<std::string> names;
     for (const int place : restless)
         for (const auto& [material, version] : entries[static_cast<std::size_t>(place)].worn)
             if (material && !material->image && !material->texture.empty()) names.push_back(material->texture);
-    Image::Prepare(std::move(names));
+    Image::Prepare(names);
+    for (const std::string& name : names)
+        if (const auto image = Image::Known(name)) image->OnCard();
 }
 
 /// What is drawn anew in this frame: what doesn't rest, and what is shown in its finest version.
@@ -427,7 +430,7 @@ void Scenery::Merge(Cell& cell) {
     for (const int place : resting) {
         Entry& entry = entries[static_cast<std::size_t>(place)];
         const bool casts = CastsShadow(*entry.model, entry.bounds);
-        if (!entry.merged && casts) shadowChanged = true;
+        if (!entry.merged && casts) shadowChanges.push_back(entry.bounds);
         entry.ranges.clear();
         entry.hidden = {};
         for (const Detail detail : {Detail::Near, Detail::Far}) {
@@ -717,9 +720,9 @@ void Scenery::Collect(const View& view, const Room* inside, const std::vector<Sh
     }
 }
 
-void Scenery::CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const {
+void Scenery::CollectCasters(const Mat4& toMap, const Bounds& part, std::vector<DrawCall>& calls) const {
     for (const auto& cell : cells) {
-        if (!cell->bounds.Transformed(toMap).Touches({Vec3(-1), Vec3(1)})) continue;
+        if (!cell->bounds.Transformed(toMap).Touches(part)) continue;
         for (const Batch::Run& run : cell->runs)
             if (run.surface.traits & Caster && run.count > 0)
                 calls.push_back({run.surface, &cell->buffer, run.first, run.count, 0});

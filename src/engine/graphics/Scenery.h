@@ -51,10 +51,10 @@ public:
                  std::vector<std::uint32_t>& picked, Batch& moving);
     /// What furniture and walls hide from a view.
     std::vector<Shade> Shades(const View& view) const { return partitions.Shades(view); }
-    /// What the sun sees; `toMap` brings it into -1..1.
-    void CollectCasters(const Mat4& toMap, std::vector<DrawCall>& calls) const;
-    /// Whether something that casts a shadow of the sun has changed since the last call.
-    bool TakeShadowChange() { return std::exchange(shadowChanged, false); }
+    /// What the sun sees in one part of a map; `toMap` brings the whole map into -1..1.
+    void CollectCasters(const Mat4& toMap, const Bounds& part, std::vector<DrawCall>& calls) const;
+    /// Where something that casts a shadow of the sun has come or gone since the last call.
+    std::vector<Bounds> TakeShadowChanges() { return std::exchange(shadowChanges, {}); }
     /// Triangles of everything with an outline; the corners' colour is the line's, their opacity its width / 16.
     void CollectOutlined(const View& view, Batch& out);
     /// Whether a box in `room` can be seen from `inside` through windows and doors, or needs none.
@@ -160,7 +160,8 @@ private:
     std::vector<int> unbaked;  // things of the baker whose models are gone
     bool isStored = false;     // the light of this scene, once it is ready
     Partitions partitions;
-    bool bakeChanged = false, shadowChanged = false, partitionsChanged = false;
+    bool bakeChanged = false, partitionsChanged = false;
+    std::vector<Bounds> shadowChanges;
     unsigned materialChanges = 0, roomChanges = 0, lampChanges = 0, bakeRooms = 0, lightChanges = 0;
     int arrived = 0;  // models since the last frame
     bool night = false;

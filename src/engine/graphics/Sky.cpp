@@ -99,7 +99,8 @@ Picture Paint(const Look& look) {
 }  // namespace
 
 Sky::Sky() : one(vertex, fragment), both(vertex, fragment, "BOTH"), dome({{3}, {2}}) {
-    for (std::size_t i = 0; i < std::size(looks); i++) coming[i] = std::async(std::launch::async, Paint, looks[i]);
+    for (std::size_t i = 0; i < std::size(looks); i++)
+        coming[i] = PoolWork(When::Now, 1, [&picture = pictures[i], i](std::size_t) { picture = Paint(looks[i]); });
     struct Corner {
         Vec3 direction;
         Vec2 uv;
@@ -126,7 +127,11 @@ Sky::Sky() : one(vertex, fragment), both(vertex, fragment, "BOTH"), dome({{3}, {
 }
 
 const Texture& Sky::Picture(int hour) {
-    if (!painted[hour]) painted[hour].emplace(coming[hour].get(), Texture::NoMips | Texture::Repeat);
+    if (!painted[hour]) {
+        coming[hour].Finish();
+        painted[hour].emplace(pictures[hour], Texture::NoMips | Texture::Repeat);
+        pictures[hour] = {};
+    }
     return *painted[hour];
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 // Inside the renderer: the painted sky.
 
+#include "engine/base/Pool.h"
 #include "engine/graphics/Surfaces.h"
 
-#include <future>
 #include <optional>
 
 namespace engine {
@@ -20,7 +20,8 @@ private:
     const Texture& Picture(int hour);
 
     Shader one, both;
-    std::future<engine::Picture> coming[3];  // are painted meanwhile
+    engine::Picture pictures[3];
+    PoolWork coming[3];  // paint them meanwhile
     std::optional<Texture> painted[3];
     Buffer dome;
     std::size_t count = 0;

@@ -1,11 +1,11 @@
 #include "engine/sound/SoundBank.h"
 
+#include "engine/base/Pool.h"
 #include "engine/base/log.h"
 
 #include <algorithm>
 #include <atomic>
 #include <memory>
-#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -23,9 +23,8 @@ struct Clip {
 };
 std::vector<std::unique_ptr<Clip>> clips;
 std::unordered_map<std::string, std::vector<Clip*>> byName;
-std::vector<std::thread> builders;
-std::atomic<std::size_t> next = 0, built = 0;
-std::atomic<bool> stopping = false;
+PoolWork building;
+std::atomic<std::size_t> built = 0;
 struct AtExit {
     ~AtExit() { SoundBank::Stop(); }
 } atExit;  // the program may end without having stopped the sound
@@ -38,18 +37,15 @@ int Turn(const std::string& name) {
     return name.starts_with(music) ? 101 : 100;
 }
 
-void Build(const std::shared_ptr<const synth::Recipes>& recipes) {
-    for (std::size_t i; !stopping && (i = next++) < clips.size();) {
-        Clip& clip = *clips[i];
-        try {
-            clip.pcm = clip.name.starts_with(music) ? synth::MakeSong(*recipes, clip.name.substr(music.size()))
-                                                    : synth::MakeEffect(*recipes, clip.name, clip.variant);
-        } catch (const std::exception& e) {
-            LogError("The sound '", clip.name, "' stays silent: ", e.what());
-        }
-        clip.ready = true;
-        ++built;
+void Build(const synth::Recipes& recipes, Clip& clip) {
+    try {
+        clip.pcm = clip.name.starts_with(music) ? synth::MakeSong(recipes, clip.name.substr(music.size()))
+                                                : synth::MakeEffect(recipes, clip.name, clip.variant);
+    } catch (const std::exception& e) {
+        LogError("The sound '", clip.name, "' stays silent: ", e.what());
     }
+    clip.ready = true;
+    ++built;
 }
 
 }  // namespace
@@ -65,19 +61,14 @@ void SoundBank::Start() {
         for (int variant = 0; variant < effect.variants; ++variant) add(name, variant);
     for (const auto& [name, song] : recipes->music.songs) add(music + name, 0);
     std::stable_sort(clips.begin(), clips.end(), [](const auto& a, const auto& b) { return a->turn < b->turn; });
-    // One core stays free for the game, which is starting at the same time.
-    const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 9u) - 1;
-    for (unsigned i = 0; i < threads; ++i) builders.emplace_back(Build, recipes);
+    building = PoolWork(When::Soon, clips.size(), [recipes](std::size_t i) { Build(*recipes, *clips[i]); });
 }
 
 void SoundBank::Stop() {
-    stopping = true;
-    for (std::thread& builder : builders) builder.join();
-    builders.clear();
+    building = {};
     byName.clear();
     clips.clear();
-    next = built = 0;
-    stopping = false;
+    built = 0;
 }
 
 bool SoundBank::Has(const std::string& name) {

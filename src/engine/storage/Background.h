@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Slow work beside the game: one piece after the other, on a thread of its own. What has been handed over is still
-/// finished when the program ends.
+/// Slow work beside the game: one piece after the other. What has been handed over is still finished when the program
+/// ends.
 ///
 ///     const auto writing = Background::Run([file, save = std::move(save)] { WriteSaveFile(file, save); });
 ///     const auto written = [writing] { return writing->IsDone(); };

@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <set>
 #include <unordered_map>
 
@@ -109,6 +110,8 @@ std::string Texts::FillIn(std::string_view text, const Values& values) {
 }
 
 std::string Texts::Get(std::string_view table, std::string_view key, const Values& values) {
+    static std::mutex inUse;  // pictures are painted on several threads
+    const std::scoped_lock lock(inUse);
     if (const std::string* found = Find(table, key)) return FillIn(*found, values);
     const std::string entry = Text(table, "/", key);
     if (Kept().missed.insert(entry).second) LogError("There is no text '", entry, "'.");

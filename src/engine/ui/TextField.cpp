@@ -4,6 +4,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "engine/text/digits.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Brush.h"
 #include "engine/ui/Interface.h"
@@ -100,11 +101,16 @@ void TextField::Insert(std::string_view typed) {
         if (const UChar32 c = LetterAt(typed, at); c < ' ' || c == 0x7F) continue;
         const std::string_view letter =
             typed.substr(static_cast<std::size_t>(begin), static_cast<std::size_t>(at - begin));
-        std::string longer = next;
-        longer.insert(static_cast<std::size_t>(end), letter);
-        if (!Allows(longer)) continue;
-        next = std::move(longer);
-        end += static_cast<int>(letter.size());
+        const bool isDigit = letter.size() == typed.size() &&  // one key, nothing pasted
+                             (kind == TextKind::Whole || kind == TextKind::Decimal || kind == TextKind::Price);
+        for (const std::string_view wanted : {letter, isDigit ? DigitBelow(letter) : ""}) {
+            std::string longer = next;
+            longer.insert(static_cast<std::size_t>(end), wanted);
+            if (wanted.empty() || !Allows(longer)) continue;
+            next = std::move(longer);
+            end += static_cast<int>(wanted.size());
+            break;
+        }
     }
     if (end == from && !typed.empty()) return;  // nothing to put in its place, so what is marked stays
     caret = other = end;

@@ -6,6 +6,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "engine/data/describe.h"
+#include "engine/input/Key.h"
 #include "engine/text/Format.h"
 #include "engine/time/Time.h"
 #include "screens/tutorial/TutorialGoal.h"
@@ -43,11 +44,13 @@ const core::BrandsData* TutorialController::NextMaker() {
 }
 
 Phrase TutorialController::Words(const TextEntry& entry) {
-    const core::BrandsData* next = NextMaker();
-    if (!next) return entry;
-    return Phrase::Entry(entry.table + "/" + entry.key, {{"maker", next->name},
-                                                         {"level", std::to_string(next->unlockLevel)},
-                                                         {"money", FormatMoney(Money(next->unlockPrice), "N0")}});
+    Phrase words = entry;
+    words.values = {{"map", KeyLabel(Key::M)}};
+    if (const core::BrandsData* next = NextMaker())
+        words.values.insert(words.values.end(), {{"maker", next->name},
+                                                 {"level", std::to_string(next->unlockLevel)},
+                                                 {"money", FormatMoney(Money(next->unlockPrice), "N0")}});
+    return words;
 }
 
 void TutorialController::WhenCreated() {

@@ -155,5 +155,23 @@ TEST_F(BakeTest, WhatStoodAgainstSomethingIsSeenAsSoonAsThatIsGone) {
     EXPECT_TRUE(upperSide());
 }
 
+// Players put shelves side by side by hand, and between two that almost touch one sees their sides.
+TEST_F(BakeTest, SidesAreLeftOutOnlyWhereNobodyCanLookBetween) {
+    const auto mesh = Shapes::Get("crate");
+    for (const float gap : {0.0f, 0.003f, 0.01f}) {
+        Bake bake;
+        const int crate = bake.Add("crate", Placed({0, 0, 0}));
+        bake.Add("crate", Placed({1 + gap, 0, 0}));
+        bake.Start();
+        bake.Wait();
+        bake.TakeFinished();
+        const auto flags = bake.Light(crate, Detail::Near)->triangles;
+        for (std::size_t i = 0; i < mesh->TriangleCount(); ++i)
+            if (mesh->vertices[mesh->indices[i * 3]].normal.x > 0.9f) {
+                EXPECT_EQ(flags[i] == BakedMesh::Hidden, gap == 0) << gap;
+            }
+    }
+}
+
 }  // namespace
 }  // namespace engine

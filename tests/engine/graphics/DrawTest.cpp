@@ -91,7 +91,7 @@ TEST_F(DrawTest, ThingsAreWhereTheyStand) {
         EXPECT_EQ(At(picture, 0.5f, 0.80f), "green") << rested;
         EXPECT_EQ(At(picture, 0.5f, 0.5f), "blue") << rested;
         EXPECT_EQ(At(picture, 0.2f, 0.2f), "") << rested;
-        EXPECT_EQ(camera->WorldToScreen({3, 0, 0}).x, 0.8f * side);
+        EXPECT_EQ(camera->GetView({side, side}).ToScreen({3, 0, 0}).x, 0.8f * side);
     }
 }
 
@@ -259,7 +259,7 @@ TEST_F(DrawTest, ShelvesHideWhatStandsBehindThemUntilTheyGo) {
     Shapes::Clear();
     camera->GetTransform().SetPosition({0, 1, -2});
     std::vector<SceneObject*> row;
-    for (const float x : {-0.8f, 0.8f}) row.push_back(&Instantiate(*Template::Find("shelf"), {x, 0, 0}, noTurn));
+    for (const float x : {-0.85f, 0.85f}) row.push_back(&Instantiate(*Template::Find("shelf"), {x, 0, 0}, noTurn));
     SceneObject& ball = CreateObject("Ball");
     ball.AddComponent<Model>().SetShape("ball");
     const auto triangles = [&](Vec3 place) {
@@ -272,7 +272,10 @@ TEST_F(DrawTest, ShelvesHideWhatStandsBehindThemUntilTheyGo) {
     };
     const int shelves = triangles({0, -50, 0});
     EXPECT_EQ(triangles({-0.8f, 0.8f, 1}), shelves);
-    EXPECT_GT(triangles({0, 0.8f, 1}), shelves) << "between two shelves one may see something";
+    EXPECT_EQ(triangles({0, 0.8f, 1}), shelves) << "shelves that touch are one panel";
+    row[1]->GetTransform().SetPosition({0.81f, 0, 0});
+    EXPECT_GT(triangles({0, 0.8f, 1}), shelves) << "between two others one sees something";
+    row[1]->GetTransform().SetPosition({0.8f, 0, 0});
     EXPECT_GT(triangles({-0.8f, 2.4f, 1}), shelves) << "above them";
     EXPECT_EQ(Seen(0.37f, 0.77f), "green");
     EXPECT_GT(triangles({-0.8f, 0.8f, -0.5f}), shelves) << "before them";

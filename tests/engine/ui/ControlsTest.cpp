@@ -251,8 +251,11 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     price.SelectAll();
     TypeText("i");
     EXPECT_EQ(price.GetText(), "19.50") << "a letter that can't stand there wipes nothing";
+    TypeText("é");
+    EXPECT_EQ(price.GetText(), "2") << "the key of the 2 on a French keyboard, without Shift";
+    TypeText("5");
     PressKey(Key::Enter);
-    EXPECT_THAT(Listener::Take(), ElementsAre("'19.50'"));
+    EXPECT_THAT(Listener::Take(), ElementsAre("'25'"));
     EXPECT_FALSE(Input::IsTyping());
 
     TextField& name = *Find("Name").GetComponent<TextField>();
