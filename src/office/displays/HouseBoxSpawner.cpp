@@ -59,7 +59,8 @@ void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
     if (house->box) {
         auto* builder = player::Player::Module<shopfloor::BuildableController>();
         if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
-        core::ObjectPoolManager::Instance()->SendPool(house->box->Object());
+        if (auto* pool = core::ObjectPoolManager::Instance()) pool->SendPool(house->box->Object());
+        else Destroy(&house->box->Object());
     }
     spawnedHouseDatas.erase(house);
 }
