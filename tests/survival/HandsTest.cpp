@@ -11,6 +11,7 @@
 #include "survival/hands/FPWieldableMotion.h"
 #include "survival/hands/ObjectCarryController.h"
 #include "survival/hands/WieldableInventorySelectionHandler.h"
+#include "survival/hands/WieldablePromptsUI.h"
 #include "survival/items/ItemPickup.h"
 
 #include <gmock/gmock.h>
@@ -207,6 +208,25 @@ TEST_F(HandsTest, WhoWatchesTelevisionLowersThem) {
     Part<player::PlayerPauseHandler>().StopPauseHandler = false;
     RunSeconds(1);
     EXPECT_NEAR(arm.LocalPosition().y, 0, 0.02f);
+}
+
+TEST_F(HandsTest, KeysAreExplainedOnceNoScreenLiesOverThem) {
+    Instantiate(*Template::Find("ui/player_interface")).Need<player::PlayerUIBehavioursManager>().AttachToPlayer(&Me());
+    const auto explains = [] { return Screen().find("PUT DOWN") != std::string::npos; };
+    PickUp(torch);
+    player::KeyboardUI::ShowAll(false);  // the tablet, before the torch is up
+    RunSeconds(1);
+    EXPECT_FALSE(explains());
+    player::KeyboardUI::ShowAll(true);
+    RunSeconds(0.1f);
+    EXPECT_TRUE(explains());
+    player::KeyboardUI::ShowAll(false);
+    Tap(Key::G);
+    RunSeconds(1);
+    player::KeyboardUI::ShowAll(true);
+    RunSeconds(0.1f);
+    EXPECT_FALSE(explains());
+    EXPECT_FALSE(WieldablePromptsUI::Explains());
 }
 
 TEST_F(HandsTest, ArentSeenFromASeat) {

@@ -60,7 +60,8 @@ void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
         const player::Player* player = player::Player::LocalPlayer();
         auto* builder = player ? player->GetModule<shopfloor::BuildableController>() : nullptr;
         if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
-        core::ObjectPoolManager::Instance()->SendPool(house->box->Object());
+        if (auto* pool = core::ObjectPoolManager::Instance()) pool->SendPool(house->box->Object());
+        else Destroy(&house->box->Object());
     }
     spawnedHouseDatas.erase(house);
 }

@@ -15,14 +15,23 @@ REGISTER_COMPONENT(WieldablePromptsUI)
 void WieldablePromptsUI::OnAttachment() {
     auto* hands = GetModule<player::IWieldablesController>();
     if (!hands) return;
-    hands->onWieldableHolsterStart.Add(this, [this](Component*) { Hide(); });
-    hands->onWieldableEquipped.Add(this, [this](Component* held) {
+    hands->onWieldableHolsterStart.Add(this, [this](Component*) {
+        held = nullptr;
+        Hide();
+    });
+    hands->onWieldableEquipped.Add(this, [this](Component* tool) {
         const auto* pause = GetModule<player::PlayerPauseHandler>();
-        if (held && !(pause && pause->PauseActive())) explaining = StartRoutine(Explain(held));
+        held = pause && pause->PauseActive() ? nullptr : tool;
+        Begin();
     });
 }
 
-Routine WieldablePromptsUI::Explain(Ref<Component> held) {
+void WieldablePromptsUI::Begin() {
+    explaining.Stop();
+    if (held && IsActiveAndEnabled()) explaining = StartRoutine(Explain());
+}
+
+Routine WieldablePromptsUI::Explain() {
     const double end = Time::now + m_Duration;
     while (held && !Time::Reached(end)) {
         // Who builds has put it away for the moment.
@@ -37,6 +46,7 @@ Routine WieldablePromptsUI::Explain(Ref<Component> held) {
         if (explains && arms && arms->CarriedObjectsCount() > 0) player::KeyboardUI::Show("wieldablePutDown");
         co_await NextFrame{};
     }
+    held = nullptr;
     Hide();
 }
 

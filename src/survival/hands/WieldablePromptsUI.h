@@ -14,19 +14,25 @@ public:
     void OnAttachment() override;
     void OnDetachment() override { Hide(); }
 
+protected:
+    void WhenEnabled() override { Begin(); }  // a screen lay over it meanwhile
+    void WhenDisabled() override { Hide(); }
+
 private:
     struct Prompt {
         std::string name;
         std::string component;  // shown only for things that have one of this type; empty: for all
         BOOST_DESCRIBE_CLASS(Prompt, (), (name, component), (), ())
     };
-    engine::Routine Explain(engine::Ref<engine::Component> held);
+    void Begin();
+    engine::Routine Explain();
     void Hide();
 
     std::vector<Prompt> m_Prompts;
     float m_Duration = 6;  // seconds
 
     static inline bool explains = false;
+    engine::Ref<engine::Component> held;  // until it has been explained
     engine::RoutineRef explaining;
 
     BOOST_DESCRIBE_CLASS(WieldablePromptsUI, (player::PlayerUIBehaviour), (), (), (m_Prompts, m_Duration))
