@@ -48,7 +48,7 @@ void Night::Pass() {
 void Night::WakeUp() {
     Try("the player in their place", [] {
         const engine::Transform& place = *core::ObjectsManager::Instance()->NextDaySpawnPoint;
-        player::Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>()->TeleportNew(
+        player::Player::Module<player::CharacterControllerMotor>()->TeleportNew(
             place.Position(), engine::ToEuler(place.Rotation()), true);
     });
     OnDailyReportClose.Raise();

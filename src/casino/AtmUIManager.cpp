@@ -14,12 +14,6 @@ using core::PlayerDatabase;
 
 REGISTER_COMPONENT(AtmUIManager)
 
-namespace {
-
-std::string Dollars(int sum) { return FormatMoney(Money(sum), "N0"); }
-
-}  // namespace
-
 void AtmUIManager::Switch(bool on) {
     Need<Group>().blocksPointer = on;
     GotoHome();
@@ -39,7 +33,7 @@ void AtmUIManager::ShowMessage(const char* entry) {
 void AtmUIManager::WalletButtonClicked() {
     Show(moneyPanel);
     Tween::Count(*bankofMoney, 0, PlayerDatabase::Instance()->bankMoney, 0.5f,
-                 [this](int sum) { bankofMoney->SetText(Dollars(sum)); });
+                 [this](int sum) { bankofMoney->SetText(FormatDollars(sum)); });
 }
 
 void AtmUIManager::CreditScreenOpen() {
@@ -48,7 +42,7 @@ void AtmUIManager::CreditScreenOpen() {
     if (record.haveCredit) return ShowMessage("Casino/running");
     for (std::size_t i = 0; i < credits.size(); ++i) {
         credits[i].CreditLabel->SetText(Phrase::Entry("ATMTable/CreditNumbered", {{"number", std::to_string(i + 1)}}));
-        credits[i].moneyText->SetText(Dollars(record.creditsData.at(i)));
+        credits[i].moneyText->SetText(FormatDollars(record.creditsData.at(i)));
     }
     Show(creditPanel);
 }

@@ -21,14 +21,19 @@ namespace {
 constexpr Vec3 faceDown{66.25f, 180, 0};
 constexpr float flight = 0.6f, turning = 0.5f;  // seconds that a card needs
 
+/// Once the bank draws no more.
+BlackJackEnd EndOf(const BlackJackHand& player, const BlackJackHand& bank) {
+    if (player.Total() > BlackJackHand::best) return BlackJackEnd::Lost;
+    if (bank.Total() > BlackJackHand::best || bank.Total() < player.Total()) return BlackJackEnd::Won;
+    return bank.Total() == player.Total() ? BlackJackEnd::Push : BlackJackEnd::Lost;
+}
+
 }  // namespace
 
 void BlackJackNew::WhenStarted() {
-    for (int suit = 0; suit < 4; ++suit)
-        for (int number = 1; number <= 13; ++number) deckList.push_back({suit, number});
-    Random::Shuffle(deckList);
+    deckList = ShuffledPack();
     safeBlackJack->onPaid.Add(this, &BlackJackNew::Pay);
-    limitText->SetText(Phrase::Entry("Casino/upTo", {{"max", FormatMoney(Money(currentOrder), "N0")}}));
+    limitText->SetText(Phrase::Entry("Casino/upTo", {{"max", FormatDollars(currentOrder)}}));
     SetTurn(Turn::Betting);
 }
 
@@ -44,7 +49,7 @@ void BlackJackNew::ShowButtons() {
     for (const Ref<Button>& button : {hit, stand}) button->SetInteractable(turn == Turn::Player);
 }
 
-void BlackJackNew::WriteStake() { totalBidText->SetText(FormatMoney(Money(currentBed), "N0")); }
+void BlackJackNew::WriteStake() { totalBidText->SetText(FormatDollars(currentBed)); }
 
 void BlackJackNew::Pay(int sum) {
     owed -= sum;
@@ -85,14 +90,15 @@ void BlackJackNew::BedCancel() {
 
 // Cards
 
-CardBlackJack BlackJackNew::GetCard(const BlackJackHand& hand) {
-    const CardBlackJack card = Random::Pick(deckList);
+/// No hand gets two aces.
+PlayingCard BlackJackNew::GetCard(const BlackJackHand& hand) {
+    const PlayingCard card = Random::Pick(deckList);
     if (!card.IsAce() || !hand.HasAce()) return card;
-    return *std::ranges::find_if_not(deckList, &CardBlackJack::IsAce);
+    return *std::ranges::find_if_not(deckList, &PlayingCard::IsAce);
 }
 
 void BlackJackNew::GiveCard(Side& side, bool hidden) {
-    const CardBlackJack card = GetCard(side.hand);
+    const PlayingCard card = GetCard(side.hand);
     if (hidden) hideCard = card;
     side.hand.Add(card);
 
@@ -102,7 +108,7 @@ void BlackJackNew::GiveCard(Side& side, bool hidden) {
     const Vec3 goal = place.PointToWorld(Vec3(0.03f, 0, 0.002f) * beyond);
 
     SceneObject& flying = World::Get().CreateInactive("Card", &GetTransform());
-    flying.AddComponent<Model>().SetShape(card.Shape());
+    flying.AddComponent<Model>().SetShape(Text("casino/card suit=", card.suit, " number=", card.number));
     flying.GetTransform().SetPositionAndRotation(cardBox->Position(), cardBox->Rotation());
     flying.SetActive(true);
     side.cards.emplace_back(&flying);
@@ -116,7 +122,7 @@ void BlackJackNew::GiveCard(Side& side, bool hidden) {
     });
 }
 
-void BlackJackNew::WriteBedText(Side& side, CardBlackJack landed) {
+void BlackJackNew::WriteBedText(Side& side, PlayingCard landed) {
     side.shown.Add(landed);
     side.bedTotalText->SetText(std::to_string(side.shown.Total()));
     side.bedInfo->SetActive(true);

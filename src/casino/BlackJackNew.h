@@ -1,13 +1,16 @@
 #pragma once
 
-#include "casino/BlackJackHand.h"
 #include "casino/SafeBlackJack.h"
+#include "casino/cards.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 namespace casino {
 
 class CasinoTable;
+
+/// What comes back for each dollar that was staked.
+enum class BlackJackEnd { Lost = 0, Push = 2, Natural = 3, Won = 4 };
 
 /// The game at the blackjack table: the player stakes chips and takes cards against the bank, which draws until it has
 /// as much. The stake is paid at the deal. A hand goes on when the player gets up, and waits for them if it is their
@@ -44,9 +47,9 @@ private:
     };
     enum class Turn { Betting, Dealing, Player, Bank };
 
-    CardBlackJack GetCard(const BlackJackHand& hand);
+    PlayingCard GetCard(const BlackJackHand& hand);
     void GiveCard(Side& side, bool hidden = false);
-    void WriteBedText(Side& side, CardBlackJack landed);
+    void WriteBedText(Side& side, PlayingCard landed);
     void OpenHiddenCard();
     engine::Routine Deal();
     engine::Routine Hit();
@@ -68,8 +71,8 @@ private:
     engine::Ref<engine::Button> deal, cancel, hit, stand;
     float chipFlipWaitDuration = 0.45f;  // seconds from one card of the deal to the next
 
-    std::vector<CardBlackJack> deckList;
-    CardBlackJack hideCard;  // the bank's second, which lies face down at first
+    std::vector<PlayingCard> deckList;
+    PlayingCard hideCard;  // the bank's second, which lies face down at first
     Turn turn = Turn::Betting;
     int cardFlowing = 0;  // cards on their way
     int currentBed = 0;   // the stake, in dollars

@@ -72,7 +72,7 @@ void HagglingUI::EnableButtons(bool state) {
 void HagglingUI::UpdatePrices(Money price) {
     Tweens::Stop(*this);
     Tween::Count(*this, updatePrices.ToDouble(), price.ToDouble(), 0.4f, [this](double shown) {
-        pricesText->SetText(FormatMoney(Money(shown), "N2"));
+        pricesText->SetText(FormatMoney(shown));
     }).SetEase(Ease::InOutSine);
     updatePrices = price;
 }

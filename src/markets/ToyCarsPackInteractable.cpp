@@ -61,7 +61,7 @@ void ToyCarsPackInteractable::ComeToHand(Vec3 place, Vec3 euler) {
     if (auto* body = GetComponent<Rigidbody>()) Destroy(body);
     SetInteractionEnabled(false);
     handLight->SetActive(true);
-    GetTransform().SetParent(player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>()->carryPoint);
+    GetTransform().SetParent(player::Player::Module<shopfloor::CarryController>()->carryPoint);
     Glide(GetTransform(), place, euler);
     Sound::Play("goods/toy_take");
 }

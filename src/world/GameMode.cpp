@@ -10,13 +10,13 @@
 #include "player/Player.h"
 #include "player/PlayerUIBehaviour.h"
 #include "player/motion/CharacterControllerMotor.h"
+#include "world/SpawnPoint.h"
 #include "world/home/CharacterSleepHandler.h"
 
 namespace world {
 
 using namespace engine;
 
-REGISTER_COMPONENT(SpawnPoint)
 REGISTER_COMPONENT(GameMode)
 
 bool SpawnPointData::IsDefault() const {

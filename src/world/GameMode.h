@@ -11,11 +11,6 @@ class Player;
 
 namespace world {
 
-/// Where the player may begin; a child of the game mode.
-class SpawnPoint : public engine::Component {
-    BOOST_DESCRIBE_CLASS(SpawnPoint, (engine::Component), (), (), ())
-};
-
 /// Feet and view of somebody who appears.
 struct SpawnPointData {
     engine::Vec3 Position{0};

@@ -56,13 +56,12 @@ TEST_F(DriveInTest, CountsAcesAsItSuitsTheHand) {
                  {{13, 12, 2}, 22}, {{1, 5, 11}, 16}, {{52, 39}, 20}};
     CardsSlot& hand = Hand("Player hand");
     for (const auto& one : cases) {
-        for (const int card : one.cards) hand.AddCard(card, true);
+        for (const int card : one.cards) hand.AddCard({(card - 1) / 13, (card - 1) % 13 + 1}, true);
         EXPECT_EQ(hand.GetPoint(), one.total) << testing::PrintToString(one.cards);
         hand.RemoveAll();
     }
-    Dealer dealer;
-    std::set<int> dealt;
-    for (int card = 0; card < 52; ++card) dealt.insert(dealer.GetRandomCard());
+    std::set<std::pair<int, int>> dealt;
+    for (const PlayingCard card : ShuffledPack()) dealt.emplace(card.suit, card.number);
     EXPECT_EQ(dealt.size(), 52u) << "no card is there twice";
 }
 

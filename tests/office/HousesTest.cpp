@@ -49,7 +49,7 @@ TEST_F(HousesTest, ABoughtHouseIsOpenAlsoTheNextMorningAndAfterALoad) {
     business::Night::OnDailyReportClose.Raise();
     const Money price = Houses().GetHouseBuyPrice(22);
     EXPECT_GT(price, Money(1000));
-    EXPECT_EQ(sign.GetComponentInChildren<Label>()->GetText(), FormatMoney(price, "N0")) << "the price of the day";
+    EXPECT_EQ(sign.GetComponentInChildren<Label>()->GetText(), FormatDollars(price)) << "the price of the day";
     Record().money = price - Money(0.01);
     EXPECT_FALSE(sign.TryPurchase());
     Record().money = price;

@@ -26,7 +26,7 @@ using player::KeyboardUI;
 
 TEST(TopBar, WritesSumsAndTimesAsPlayersReadThem) {
     for (const auto& [sum, text] : {std::pair(12000.0, "$12,000.00"), {9000.0, "$9,000.00"}, {-20.0, "-$20.00"}})
-        EXPECT_EQ(engine::FormatMoney(Money(sum)), text);
+        EXPECT_EQ(engine::FormatMoney(sum), text);
     EXPECT_EQ(core::GemsText(Money(1234567)), "1,234,567");
     struct Case {
         int hour, minute;

@@ -14,9 +14,9 @@ REGISTER_COMPONENT(CardsSlot)
 
 static constexpr float flying = 0.5f;  // seconds
 
-void CardsSlot::AddCard(int id, bool flip) {
+void CardsSlot::AddCard(PlayingCard value, bool flip) {
     auto& card = Instantiate(*cardPrefab, &GetTransform()).Need<Card>();
-    card.SetId(id);
+    card.value = value;
     cards.emplace_back(&card);
     card.GetTransform().SetLocalPosition({700, 400, 0});  // from beyond the corner of the screen
     Spread();
@@ -37,14 +37,10 @@ void CardsSlot::Spread() {
 }
 
 int CardsSlot::Total(bool faceUpOnly) const {
-    int sum = 0, aces = 0;
-    for (const auto& card : cards) {
-        if (faceUpOnly && !card->IsFaceUp()) continue;
-        sum += card->Point();
-        aces += card->IsAce();
-    }
-    for (; sum > 21 && aces > 0; --aces) sum -= 10;
-    return sum;
+    BlackJackHand hand;
+    for (const auto& card : cards)
+        if (!faceUpOnly || card->IsFaceUp()) hand.Add(card->value);
+    return hand.Total();
 }
 
 void CardsSlot::FlipAll() {

@@ -9,9 +9,8 @@ namespace casino {
 /// A hand of cards on the screen, and its total beside it.
 class CardsSlot : public engine::Component {
 public:
-    void AddCard(int id, bool flip);
+    void AddCard(PlayingCard value, bool flip);
     int Count() const { return static_cast<int>(cards.size()); }
-    /// Aces count 11 as long as that leaves 21 or less, else 1.
     int GetPoint() const { return Total(false); }
     void FlipAll();
     void RemoveAll();

@@ -21,6 +21,7 @@ REGISTER_COMPONENT(Game)
 namespace {
 
 constexpr int firstPoints = 5000, consolation = 500;
+constexpr int best = BlackJackHand::best;
 
 void Pocket(int dollars, bool playSound) {
     if (auto* record = core::PlayerDatabase::Instance()) record->UpdatePocketMoneyCount(Money(dollars), playSound);
@@ -100,7 +101,7 @@ void Game::ClearChips() {
 
 void Game::SetStake(int dollars) {
     chips = dollars;
-    stakeText->SetText(FormatMoney(Money(chips), "N0"));
+    stakeText->SetText(FormatDollars(chips));
     Tweens::Stop(*stake);
     stake->SetLocalPosition(Vec3(0));
     stake->Object().SetActive(chips > 0);
@@ -137,7 +138,7 @@ void Game::GameStart() {
 Routine Game::GameLoop() {
     co_await Seconds{2};
     for (int card = 0; card < 4; ++card) {
-        (card < 2 ? playerSlot : bankerSlot)->AddCard(dealer.GetRandomCard(), card < 3);
+        (card < 2 ? playerSlot : bankerSlot)->AddCard(Draw(), card < 3);
         co_await Seconds{0.75f};
     }
     if (const auto outcome = CheckResult(false)) co_await ResultProcess(*outcome);
@@ -151,9 +152,9 @@ void Game::Hit() {
 }
 
 Routine Game::HitProcess() {
-    playerSlot->AddCard(dealer.GetRandomCard(), true);
+    playerSlot->AddCard(Draw(), true);
     co_await Seconds{0.5f};
-    if (playerSlot->GetPoint() > 20) co_await BankerProcess();
+    if (playerSlot->GetPoint() >= best) co_await BankerProcess();
     else Enter(Phase::PlayersTurn);
 }
 
@@ -167,26 +168,33 @@ Routine Game::BankerProcess() {
     bankerSlot->FlipAll();
     while (BankerHits()) {
         co_await Seconds{0.5f};
-        bankerSlot->AddCard(dealer.GetRandomCard(), true);
+        bankerSlot->AddCard(Draw(), true);
         co_await Seconds{0.5f};
     }
     co_await ResultProcess(*CheckResult(true));
 }
 
+PlayingCard Game::Draw() {
+    if (pack.empty()) pack = ShuffledPack();
+    const PlayingCard card = pack.back();
+    pack.pop_back();
+    return card;
+}
+
 bool Game::BankerHits() const {
     const int banker = bankerSlot->GetPoint(), player = playerSlot->GetPoint();
-    if (banker > 20 || banker > player || player > 21) return false;
+    if (banker >= best || banker > player || player > best) return false;
     const float chance = banker <= 16 ? 1 : banker == 17 ? 0.7f : banker < 20 ? 0.05f : 0;
     return Random::Float() < chance;
 }
 
 std::optional<Game::Outcome> Game::CheckResult(bool final) const {
     const int banker = bankerSlot->GetPoint(), player = playerSlot->GetPoint();
-    if (banker == 21 && player == 21) return Outcome{RESULT::NONE, 0};
-    if (banker == 21) return Outcome{RESULT::BANKER_WIN, banker};
-    if (player == 21) return Outcome{RESULT::PLAYER_WIN, player};
-    if (player > 21) return Outcome{RESULT::BANKER_WIN, banker};
-    if (banker > 21) return Outcome{RESULT::PLAYER_WIN, player};
+    if (banker == best && player == best) return Outcome{RESULT::NONE, 0};
+    if (banker == best) return Outcome{RESULT::BANKER_WIN, banker};
+    if (player == best) return Outcome{RESULT::PLAYER_WIN, player};
+    if (player > best) return Outcome{RESULT::BANKER_WIN, banker};
+    if (banker > best) return Outcome{RESULT::PLAYER_WIN, player};
     if (!final) return {};
     if (banker == player) return Outcome{RESULT::NONE, 0};
     return banker > player ? Outcome{RESULT::BANKER_WIN, banker} : Outcome{RESULT::PLAYER_WIN, player};
@@ -195,10 +203,10 @@ std::optional<Game::Outcome> Game::CheckResult(bool final) const {
 /// The rest of the hand at once: what is missing of the deal, and the banker's cards.
 Game::Outcome Game::PlayOut() {
     for (CardsSlot* hand : {playerSlot.Get(), bankerSlot.Get()})
-        while (hand->Count() < 2) hand->AddCard(dealer.GetRandomCard(), true);
+        while (hand->Count() < 2) hand->AddCard(Draw(), true);
     const bool isDealt = playerSlot->Count() == 2 && bankerSlot->Count() == 2;
     if (const auto outcome = CheckResult(false); outcome && isDealt) return *outcome;
-    while (BankerHits()) bankerSlot->AddCard(dealer.GetRandomCard(), true);
+    while (BankerHits()) bankerSlot->AddCard(Draw(), true);
     return *CheckResult(true);
 }
 
@@ -219,13 +227,13 @@ int Game::Pay(Outcome outcome) {
         Pocket(bet, false);
         return bet;
     }
-    const bool won = outcome.result == RESULT::PLAYER_WIN, blackjack = outcome.point == 21;
+    const bool won = outcome.result == RESULT::PLAYER_WIN, blackjack = outcome.point == best;
     const int back = !won ? 0 : 2 * (blackjack ? bet * 3 / 2 : bet);
     core::GAFerrow::SendEvent(won ? "BlackJackWin" : "BlackJackLose");
     if (won) {
         SetMoney(money + bet + back);
         Pocket(back, true);
-        ShowWin("+" + FormatMoney(Money(back), "N0"), blackjack);
+        ShowWin("+" + FormatDollars(back), blackjack);
     }
     ShowResult(won ? back : -bet, bet);
     return back;
@@ -243,7 +251,7 @@ void Game::ShowWin(Phrase text, bool blackjack) {
 void Game::EndHand() {
     playerSlot->RemoveAll();
     bankerSlot->RemoveAll();
-    dealer.Recycle();
+    pack.clear();
     if (money == 0) {
         SetMoney(consolation);
         ShowWin(Phrase::Entry("Casino/points", {{"count", "+" + FormatNumber(consolation)}}), false);

@@ -44,6 +44,7 @@ private:
     /// `final`: nobody draws any more. Else there may be no outcome yet.
     std::optional<Outcome> CheckResult(bool final) const;
     bool BankerHits() const;
+    PlayingCard Draw();
     Outcome PlayOut();
     int Pay(Outcome outcome);
     void EndHand();
@@ -65,7 +66,7 @@ private:
     engine::Ref<engine::PanelMotion> winPanel;
     engine::Ref<engine::SceneObject> winBJ;  // on it, for twenty-one
 
-    Dealer dealer;
+    std::vector<PlayingCard> pack;  // what is left of it; empty: a new one is opened
     Phase phase = Phase::Betting;
     int chips = 0;
     int paid = 0;   // of them, for the hand that runs

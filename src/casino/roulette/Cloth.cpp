@@ -58,7 +58,7 @@ void Cloth::LateFrame() {
     const bool shown = camera && pointed && pointed->GetValue() > 0;
     toolTip->Object().SetActive(shown);
     if (!shown) return;
-    toolTipText->SetText(FormatMoney(Money(pointed->GetValue()), "N0"));
+    toolTipText->SetText(FormatDollars(pointed->GetValue()));
     const Canvas* canvas = toolTip->GetCanvas();
     constexpr float above = 20;
     toolTip->MoveToScreen(Vec2(camera->WorldToScreen(pointed->Top())) +

@@ -12,7 +12,7 @@ using namespace engine;
 REGISTER_COMPONENT(LimitBetPlate)
 
 void LimitBetPlate::WhenCreated() {
-    const auto dollars = [](int sum) { return Phrase(FormatMoney(Money(sum), "N0")); };
+    const auto dollars = [](int sum) { return Phrase(FormatDollars(sum)); };
     Need<Label>().SetText(Phrase::Entry("Casino/limits", {{"min", dollars(min)}, {"max", dollars(max)}}));
 }
 

@@ -135,7 +135,7 @@ void SceneRoulette::UpdateControls() {
     }
     rebetButton->Object().SetActive(canRepeat);
     chips->EnableChips(BetsEnabled());
-    textBet->SetText(FormatMoney(Money(pool.Total()), "N0"));
+    textBet->SetText(FormatDollars(pool.Total()));
     textBalance->SetText(Phrase::Entry("Casino/tableBalance", {{"count", FormatNumber(Balance)}}));
 }
 

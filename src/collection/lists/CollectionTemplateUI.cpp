@@ -41,7 +41,7 @@ void CollectionTemplateUI::ShowFigures(float share, bool opponentRace) {
     speed.Show(share * data.originalSpeed, opponentRace);
     handling.Show(share * data.handlingValue);
     durability.Show(share * data.durabilityValue);
-    if (carValueText) carValueText->SetText(FormatMoney(Money(share * Price())));
+    if (carValueText) carValueText->SetText(FormatMoney(share * Price()));
 }
 
 void CollectionTemplateUI::ClearNew() {

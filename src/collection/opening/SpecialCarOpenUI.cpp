@@ -106,7 +106,7 @@ void SpecialCarOpenUI::MoveToPoint(int index) {
 }
 
 void SpecialCarOpenUI::UpdatePrice(float targetValue, float seconds) {
-    const auto show = [this](float value) { priceText->SetText(FormatMoney(Money(value))); };
+    const auto show = [this](float value) { priceText->SetText(FormatMoney(value)); };
     show(0);
     priceObject->SetActive(true);
     Tween::Scale(priceObject->GetTransform(), 1, 0.25f).SetFrom(0).SetEase(Ease::OutQuart);

@@ -48,7 +48,7 @@ void ToyCarsPack::SetCardPack(ProductScriptableObjects& car) {
     crown->SetShape(Text("cards/crown i=", rarity));
     pack->SetShape(CarLook::OnCard(data.specialId));
     figures->Show(car.productData);
-    pricesValueText->SetText(FormatMoney(Money(Price())));
+    pricesValueText->SetText(FormatMoney(Price()));
     valueInfoObject->borderColor = color;
     halo->SetColor(color.WithAlpha(0.8f));
     tail->color = color;

@@ -23,8 +23,6 @@ constexpr int valueCount = 7;           // on the upright axis
 constexpr float pointsAcross = 12.05f;  // a little more than the longest history
 constexpr int daysBetweenPrices = 3;
 
-std::string Dollars(float value) { return "$" + FormatNumber(value, "N0"); }
-
 }  // namespace
 
 void Chart::WhenCreated() { closeButton->onClick.Add(this, &Chart::CloseUI); }
@@ -63,7 +61,7 @@ void Chart::UpdateTexts() {
     for (int i = 0; i < valueCount; ++i) {
         SceneObject& label = Instantiate(*labelRef, &valuesArea->GetTransform());
         label.SetActive(true);
-        label.Need<Label>().SetText(Dollars(ChartMaxValue() / valueCount * static_cast<float>(i + 1)));
+        label.Need<Label>().SetText(FormatDollars(ChartMaxValue() / valueCount * static_cast<float>(i + 1)));
         label.Need<Element>().SetPosition({valuesArea->Size().x / 2, band * static_cast<float>(i)});
         drawn.emplace_back(&label);
     }
@@ -111,7 +109,7 @@ Routine Chart::DrawLines(std::vector<float> prices, Color color) {
         day.Need<Label>().SetText({"{day} " + std::to_string(shown), {{"day", Phrase::Entry("DailyReportTable/Day")}}});
         if (i + 1 < count) continue;
         Label& price = *point.GetComponentInChildren<Label>(true);
-        price.SetText(Dollars(prices[static_cast<std::size_t>(i)]));
+        price.SetText(FormatDollars(prices[static_cast<std::size_t>(i)]));
         price.Object().SetActive(true);
     }
 }

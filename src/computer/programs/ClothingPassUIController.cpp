@@ -79,7 +79,7 @@ void ClothingPassUIController::OpenUI() {
     ClothingPassManager& pass = *ClothingPassManager::Instance();
     pass.CheckSeason();
     clothingPassBuyButton->SetText(Texts::Get("SeasonPass", "buy") + "  " +
-                                   FormatMoney(Money(pass.PassGlobalScriptableObject().passBuyPrice), "N0"));
+                                   FormatDollars(pass.PassGlobalScriptableObject().passBuyPrice));
     UpdateUI();
 }
 

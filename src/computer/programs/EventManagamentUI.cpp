@@ -16,7 +16,7 @@ REGISTER_COMPONENT(EventManagamentUI)
 namespace {
 /// `entry`: "/hr" or "/day".
 Phrase Per(const std::string& entry, float dollars) {
-    return {FormatMoney(Money(dollars)) + "{per}", {{"per", Phrase::Entry("General3/" + entry)}}};
+    return {FormatMoney(dollars) + "{per}", {{"per", Phrase::Entry("General3/" + entry)}}};
 }
 }  // namespace
 

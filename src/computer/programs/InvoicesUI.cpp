@@ -37,7 +37,7 @@ void RentInvoiceContentTemplate::UpdateTemplate(const business::PaymentsData& bi
     const Words words = WordsFor(bill.paymentType);
     paymentName->SetText(Phrase::Entry(words.name));
     paymentDescription->SetText(Phrase::Entry(words.description));
-    priceText->SetText(FormatMoney(Money(bill.paymentPrice), "N0"));
+    priceText->SetText(FormatDollars(bill.paymentPrice));
     const bool paid = bill.paymentPrice <= 0;
     payButton->Object().SetActive(!paid);
     const auto* clock = world::WorldManager::Instance();
@@ -68,7 +68,7 @@ void InvoicesUI::UpdateUI() {
     const RentInvoicesManager& bills = *RentInvoicesManager::Instance();
     for (std::size_t i = 0; i < templates.size(); ++i)
         templates[i]->UpdateTemplate(bills.paymentsDataHolder.payments[i]);
-    totalPriceText->SetText(FormatMoney(Money(bills.GetAllInvoicesPrices()), "N0"));
+    totalPriceText->SetText(FormatDollars(bills.GetAllInvoicesPrices()));
     payAllButton->SetInteractable(bills.GetAllInvoicesPrices() > 0);
 }
 

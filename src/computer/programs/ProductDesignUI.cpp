@@ -41,9 +41,9 @@ void ProductDesignSlotTemplate::UpdateUI(bool isChosen) {
     levelInfo->SetActive(!isUnlocked && core::PlayerDatabase::Instance()->level < data.unlockLevel);
     levelText->SetText(
         {"{level} " + std::to_string(data.unlockLevel), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
-    unlockPriceText->SetText(FormatMoney(Money(data.unlockPrice), "N0"));
+    unlockPriceText->SetText(FormatDollars(data.unlockPrice));
     packText->SetText(std::to_string(product.GetPackCount(false)) + "x");
-    productBuyPriceText->SetText(FormatMoney(Money(product.GetPackPrice(false))));
+    productBuyPriceText->SetText(FormatMoney(product.GetPackPrice(false)));
     GoodsCard::ShowCount(*storeStockTextValue, product.ShelfStock);
     GoodsCard::ShowCount(*storageStockTextValue, product.StorageStock);
 }

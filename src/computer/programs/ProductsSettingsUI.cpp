@@ -17,8 +17,6 @@ REGISTER_COMPONENT(ProductsSettingsUI)
 
 namespace {
 
-std::string Dollars(float value) { return FormatMoney(Money(value), "N2"); }
-
 /// By what the list can be filtered. The first entry is everything.
 enum class Kind { All, Boxes, Cars, SkillCards, Others };
 const std::vector<Phrase> kindNames = {Phrase::Entry("Computer/allKinds"), Phrase::Entry("Computer/kindBoxes"),
@@ -76,7 +74,7 @@ void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
     };
     show(*storeStockCountValueText, product.ShelfStock);
     show(*storageStockCountValueText, product.StorageStock);
-    priceText->SetText(Dollars(product.productSaveData()->currentPlayerSellPrice));
+    priceText->SetText(FormatMoney(product.productSaveData()->currentPlayerSellPrice));
     Object().SetActive(true);
 }
 
@@ -139,9 +137,9 @@ void ProductsSettingsUI::Select(core::ProductData& product) {
 
 void ProductsSettingsUI::ShowPrices() {
     const core::ProductSaveData& prices = *selected->productSaveData();
-    inputField->SetQuietly(Dollars(prices.currentPlayerSellPrice));
-    productCostValueText->SetText(Dollars(prices.marketPriceStart));
-    suggestedMarketPriceText->SetText(Dollars(prices.currentMarketPrice));
+    inputField->SetQuietly(FormatMoney(prices.currentPlayerSellPrice));
+    productCostValueText->SetText(FormatMoney(prices.marketPriceStart));
+    suggestedMarketPriceText->SetText(FormatMoney(prices.currentMarketPrice));
 }
 
 void ProductsSettingsUI::OnChangedEnterPrice() {

@@ -24,7 +24,7 @@ void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) 
         Phrase::Entry("Computer/areaSize", {{"x", std::to_string(area.xSize)}, {"z", std::to_string(area.zSize)}}));
     levelText->SetText(
         {"{level} " + std::to_string(area.unlockLevel), {{"level", Phrase::Entry("LinnetGeneralTable/Level")}}});
-    priceText->SetText(FormatMoney(Money(area.unlockPrice), "N0"));
+    priceText->SetText(FormatDollars(area.unlockPrice));
 
     const bool forSale = !IsUnlocked && PreviousUnlocked && LevelReady;
     levelInfo->SetActive(!LevelReady && !IsUnlocked);

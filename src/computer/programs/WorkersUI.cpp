@@ -31,7 +31,7 @@ void WorkersUI_Template::UpdateValues(core::WorkerData& worker) {
 }
 
 void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
-    salaryText->SetText("$" + FormatNumber(customers::GetSalary(*WorkerData), "N0"));
+    salaryText->SetText(FormatDollars(customers::GetSalary(*WorkerData)));
     levelInfo->SetActive(!unlocked);
     avatarImage->SetColor(Color{1, 1, 1, unlocked ? 1 : 0.35f});
     status->SetActive(unlocked);

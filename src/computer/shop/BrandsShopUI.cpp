@@ -36,7 +36,7 @@ void BrandsShopUI::CreateContentItems() {
         shown.Brand = &brand;
         shown.brandIcon->SetPicture(brand.brandIcon);
         shown.nameText->SetText(brand.name);
-        shown.priceText->SetText(FormatMoney(Money(brand.unlockPrice), priceFormat));
+        shown.priceText->SetText(showsCents ? FormatMoney(brand.unlockPrice) : FormatDollars(brand.unlockPrice));
         if (!brandColors.empty()) shown.brandBg->SetColor(Theme::GetColor(brandColors[index % brandColors.size()]));
         shown.lockedButton->onClick.Add(this, [this, index] { PurchaseBrandButtonClick(index); });
         for (const auto& product : brand.productsOwnedBrand->productsOwnedBrandList)
@@ -81,7 +81,7 @@ void BrandsShopUI::UpdateTemplateUI(std::size_t index) {
             card.ShowLocked(brand.childProductsUnlockLevels[i]);
             continue;
         }
-        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(i % 2 == 1)), "N2"));
+        card.ShowOpen(FormatMoney(product.GetPackPrice(i % 2 == 1)));
         card.ShowStock(product);
     }
 }

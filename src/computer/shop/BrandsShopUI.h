@@ -49,10 +49,10 @@ private:
     engine::Ref<core::BaseBrandsScriptableObjects> brandsSO;
     engine::Ref<ItemShopCartUI> itemShopCartUi;
     std::vector<std::string> brandColors;  // grounds, one brand after the other
-    std::string priceFormat = "N0";
+    bool showsCents = false;
     std::vector<engine::Ref<BrandsShopContentTemplate>> templates;
 
-    BOOST_DESCRIBE_CLASS(BrandsShopUI, (ui::Panel), (), (), (content, prefab, brandsSO, brandColors, priceFormat))
+    BOOST_DESCRIBE_CLASS(BrandsShopUI, (ui::Panel), (), (), (content, prefab, brandsSO, brandColors, showsCents))
 };
 
 }  // namespace computer

@@ -46,7 +46,7 @@ void GamePassProductsShopUI::CreateContentItems() {
         GoodsCard& card = NewCard();
         card.SetPicture(product.isBigBox ? product.bigBoxMarketIcon : product.marketIcon, product.Name());
         card.SetPackCount(product.GetPackCount(product.isBigBox));
-        card.ShowOpen(FormatMoney(Money(product.GetPackPrice(product.isBigBox)), "N2"));
+        card.ShowOpen(FormatMoney(product.GetPackPrice(product.isBigBox)));
         card.addCartButton->onClick.Add(this, [this, &product] { itemShopCartUi->AddCart(product, product.isBigBox); });
     }
 }
@@ -61,7 +61,7 @@ void GamePassFurnitureShopUI::CreateContentItems() {
         GoodsCard& card = NewCard();
         card.SetPicture(furniture.marketIcon, furniture.name);
         card.SetPackCount(1);
-        card.ShowOpen(FormatMoney(Money(furniture.unitPrice), "N0"));
+        card.ShowOpen(FormatDollars(furniture.unitPrice));
         card.addCartButton->onClick.Add(this, [this, &furniture] { itemShopCartUi->AddCart(furniture); });
     }
 }
@@ -89,7 +89,7 @@ void PassedSeasonsRewardTemplate::Show(const services::ClothingPassSpecialReward
     const std::string icon = reward.RewardIcon();
     rewardIcon->SetPicture(icon);
     rewardIcon->covers = icon.starts_with("prints:paints/");
-    priceText->SetText(FormatMoney(Money(reward.passedSeasonMarketPrice), "N0"));
+    priceText->SetText(FormatDollars(reward.passedSeasonMarketPrice));
     const std::string name = reward.Name();
     rewardInfoNameText->SetText((name.empty() ? "" : name + "\n") + reward.GetRewardValueInfoText());
 }

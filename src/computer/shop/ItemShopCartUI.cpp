@@ -128,7 +128,7 @@ float ItemShopCartUI::GetCargoPrice() const {
 }
 
 std::string ItemShopCartUI::PriceText(float price) const {
-    if (!ferrowMoney) return FormatMoney(Money(price), "N2");
+    if (!ferrowMoney) return FormatMoney(price);
     return core::GemsText(Money(price)) + " " + Texts::Get("General2", "FERROW MONEY");
 }
 

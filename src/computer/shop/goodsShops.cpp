@@ -84,7 +84,7 @@ void ProductsShopFurnitureBased::ListShopItems() {
             ShowLocked(*templates[i], items[i]->unlockLevel, offered);
             continue;
         }
-        templates[i]->ShowOpen(FormatMoney(Money(items[i]->GetPackPrice(items[i]->isBigBox)), "N2"));
+        templates[i]->ShowOpen(FormatMoney(items[i]->GetPackPrice(items[i]->isBigBox)));
         templates[i]->ShowStock(*items[i]);
     }
 }
@@ -111,7 +111,7 @@ void FurnituresShopUI::ListShopItems() {
     for (std::size_t i = 0; i < items.size(); ++i)
         if (!MarketAdUnlockSave::IsUnlocked(items[i]->specialId, items[i]->unlockLevel))
             ShowLocked(*templates[i], items[i]->unlockLevel, offered);
-        else templates[i]->ShowOpen(FormatMoney(Money(items[i]->unitPrice), "N0"));
+        else templates[i]->ShowOpen(FormatDollars(items[i]->unitPrice));
 }
 
 }  // namespace computer

@@ -35,7 +35,7 @@ void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
     pack->SetShape(collection::CarLook::OnCard(data.specialId));
     figures->Show(product);
     const float price = product.productSaveData()->currentMarketPrice;
-    priceText->GetComponentInChildren<Label>(true)->SetText(FormatMoney(Money(price)));
+    priceText->GetComponentInChildren<Label>(true)->SetText(FormatMoney(price));
     countText->GetComponentInChildren<Label>(true)->SetText(Text("×", Record().count));
 }
 

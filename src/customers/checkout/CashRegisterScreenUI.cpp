@@ -16,7 +16,7 @@ REGISTER_COMPONENT(CashRegisterScreenUI)
 void CashRegisterScreenContentTemplate::UpdateUI() {
     modelNameText->SetText(ProductData->Name());
     modelCountText->SetText("x" + std::to_string(ProductCount));
-    modelPriceText->SetText(FormatMoney(Money(ProductPrice * ProductCount)));
+    modelPriceText->SetText(FormatMoney(ProductPrice * ProductCount));
 }
 
 void CashRegisterScreenUI::ItemScanned(const core::ProductData& product, double price) {
@@ -57,7 +57,7 @@ void CashRegisterScreenUI::UpdateUI() {
     int count = 0;
     for (const auto& line : cashierUiTemplates) count += line->ProductCount;
     countText->SetText(std::to_string(count));
-    const std::string total = count ? FormatMoney(Money(GetTotalPrice())) : "$0";
+    const std::string total = count ? FormatMoney(GetTotalPrice()) : "$0";
     totalPriceText->SetText(total);
     digitalScreenBackText->SetText(total);
 }

@@ -159,7 +159,7 @@ void CashierController::TakeMoneyFromCustomer() {
 
 /// In the morning nobody of yesterday stands here any more.
 void CashierController::ResetCashier() {
-    if (HasPlayer) player::Player::LocalPlayer()->GetModule<CashierPlayer>()->PlayerExitOnCashier();
+    if (HasPlayer) player::Player::Module<CashierPlayer>()->PlayerExitOnCashier();
     for (CashierCustomerPoint& point : customersPointHolder.customerPoints) {
         point.customer = nullptr;
         point.hasCustomer = point.hasCustomerAtPoint = false;
@@ -215,7 +215,7 @@ void CashierController::PlayerExitOnCashier() {
 // Hired cashiers
 
 void CashierController::SpawnCashierAiOnBuy(const core::WorkerData& worker) {
-    if (HasPlayer) player::Player::LocalPlayer()->GetModule<CashierPlayer>()->PlayerExitOnCashier();
+    if (HasPlayer) player::Player::Module<CashierPlayer>()->PlayerExitOnCashier();
     if (const auto* player = player::Player::LocalPlayer()) MakeRoom(*player);
     SpawnCashierAI(worker);
     cashierInteract->UpdateButtons();

@@ -17,8 +17,6 @@ REGISTER_COMPONENT(CashierManager)
 
 namespace {
 
-std::string Dollars(double sum) { return FormatMoney(Money(sum)); }
-
 Tween Slide(Transform& drawer, float to) {
     return Tween::MoveLocal(drawer, Axis::X, to, 0.75f).SetEase(Ease::OutCubic);
 }
@@ -58,7 +56,7 @@ void CashierManager::UpdateDeskMoney(float change) {
 }
 
 void CashierManager::ScreenColor() {
-    moneyText->SetText(Dollars(moneyAmount));
+    moneyText->SetText(FormatMoney(moneyAmount));
     right->SetActive(IsExact());
 }
 
@@ -73,9 +71,9 @@ void CashierManager::CompletedCustomer() {
 // The drawer
 
 void CashierManager::CashierOpen(int offered, double total) {
-    takeMoneyText->SetText(Dollars(offered));
-    totalMoneyText->SetText(Dollars(total));
-    changeMoneyText->SetText(Dollars(due));
+    takeMoneyText->SetText(FormatMoney(offered));
+    totalMoneyText->SetText(FormatMoney(total));
+    changeMoneyText->SetText(FormatMoney(due));
     ScreenColor();
     core::OpenScreens::ShowHud(core::Hud::None);  // the sums take the place of the top bar
     cashierUI->Open();

@@ -24,7 +24,7 @@ void BillboardController::WhenCreated() {
 
 void BillboardController::WhenStarted() {
     Interactable::WhenStarted();
-    const std::string price = FormatMoney(Money(adPrice), "N0");
+    const std::string price = FormatDollars(adPrice);
     priceText->SetText(price);
     durationText->SetText(Phrase::Counted("Billboard/days", adsTime_Day));
     SetInteractionText({"{rent}: " + price, {{"rent", Phrase::Entry("General2/ADS")}}});

@@ -130,10 +130,12 @@ std::string FormatNumber(double value, std::string_view format, std::string_view
     return Format({digits, end}, format, culture);
 }
 
-std::string FormatMoney(Money value, std::string_view format, std::string_view culture) {
-    const std::string text = Format(value.ToString(), format, culture);
+static std::string WithSign(const std::string& text) {
     return text.starts_with('-') ? "-$" + text.substr(1) : "$" + text;
 }
+
+std::string FormatMoney(Money sum) { return WithSign(Format(sum.ToString(), "N2", culture::us)); }
+std::string FormatDollars(Money sum) { return WithSign(Format(sum.ToString(), "N0", culture::us)); }
 
 bool ParseNumber(std::string_view text, double& out, std::string_view culture) {
     const std::string plain = Plain(text, SignsOf(culture), false);

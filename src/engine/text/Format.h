@@ -19,8 +19,18 @@ constexpr std::string_view invariant = us;    // for what is stored: never that 
 /// Formats: "F2" has two decimals, "N2" also groups thousands, "D2" fills up with zeros to two digits; or a pattern
 /// such as "#,##0.00", "0.0#" or "00". Halves are rounded away from zero.
 std::string FormatNumber(double value, std::string_view format = "N0", std::string_view culture = culture::us);
-/// With the dollar sign before it: "$1,234.50", "-$3.00".
-std::string FormatMoney(Money value, std::string_view format = "N2", std::string_view culture = culture::us);
+
+/// Sums as players read them, with cents and without: "$1,234.50", "-$3".
+std::string FormatMoney(Money sum);
+std::string FormatDollars(Money sum);
+template <class Number>
+std::string FormatMoney(Number sum) {
+    return FormatMoney(Money(sum));
+}
+template <class Number>
+std::string FormatDollars(Number sum) {
+    return FormatDollars(Money(sum));
+}
 
 /// Reads "1.234,50" as the culture writes it; blanks round it are allowed, groups may be left out. False, and `out`
 /// unchanged, when the text is anything else.

@@ -137,7 +137,7 @@ void OfficeOutsideDesign::OpenPart(int index) {
     inputField->SetQuietly(edited.text.empty() ? Texts::Get("OldOffice/signText") : edited.text);
     textSpaceSlider->SetQuietly(edited.space);
     textSizeSlider->SetQuietly(edited.size);
-    tablePriceText->SetText(FormatMoney(Money(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice)));
+    tablePriceText->SetText(FormatMoney(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice));
     tableBuyButton->SetInteractable(false);
 }
 

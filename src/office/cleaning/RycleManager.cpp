@@ -22,7 +22,7 @@ void TrashHand::Use(player::UsePhase phase) {
 }
 
 static survival::WieldablesController& Hands() {
-    return *Player::LocalPlayer()->GetModule<survival::WieldablesController>();
+    return *Player::Module<survival::WieldablesController>();
 }
 
 void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop"); }

@@ -43,7 +43,7 @@ Phrase StreetOf(const HouseAdvert& house) {
 }
 
 std::string PriceOf(const HouseAdvert& house) {
-    return FormatMoney(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo), "N0");
+    return FormatDollars(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo));
 }
 
 Phrase NumberOf(const HouseAdvert& house) {

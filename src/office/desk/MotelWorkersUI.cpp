@@ -17,7 +17,7 @@ REGISTER_COMPONENT(OfficeStaff)
 
 void MotelWorkersUI::WhenCreated() {
     for (const MotelWorkerRow& row : rows) {
-        row.priceText->SetText(FormatMoney(Money(row.price), "N0"));
+        row.priceText->SetText(FormatDollars(row.price));
         row.hireButton->onClick.Add(this, [this, &row] {
             if (!TryToHireWorker(row)) ui::MessageDisplayerUI::ShowNotEnoughMoney();
         });

@@ -28,19 +28,13 @@ void TabletController::WhenCreated() {
 
 /// Who takes a picture of a thing doesn't use it with the same button.
 static void LetHandsRest(bool rest) {
-    const auto* me = player::Player::LocalPlayer();
-    if (auto* hands = me ? me->GetModule<player::InteractionHandler>() : nullptr) hands->SetEnabled(!rest);
+    if (auto* hands = player::Player::Module<player::InteractionHandler>()) hands->SetEnabled(!rest);
 }
 
 void TabletController::WhenDisabled() {
     if (activeTakePhotoCamera) LetHandsRest(false);
     LetGo();
     state = State::Down;
-}
-
-static player::PlayerPauseHandler* Holder() {
-    const auto* me = player::Player::LocalPlayer();
-    return me ? me->GetModule<player::PlayerPauseHandler>() : nullptr;
 }
 
 void TabletController::ActiveTable() {
@@ -82,11 +76,12 @@ void TabletController::Hold() {
     OpenScreens::Open(this, {.mode = {}, .cursor = state == State::Up, .hud = core::Hud::None, .back = [this] {
                                  if (!screen->Back()) CloseTablet();
                              }});
-    if (auto* holder = Holder()) holder->RegisterLocker(this, {});  // an input mode would lower the hands
+    if (auto* holder = player::Player::Module<player::PlayerPauseHandler>())
+        holder->RegisterLocker(this, {});  // an input mode would lower the hands
 }
 
 void TabletController::LetGo() {
-    if (auto* holder = Holder()) holder->UnregisterLocker(this);
+    if (auto* holder = player::Player::Module<player::PlayerPauseHandler>()) holder->UnregisterLocker(this);
     OpenScreens::Close(this);
 }
 

@@ -29,7 +29,7 @@ void HouseAdvertsUI::WhenStarted() {
 ScrollViewContentSetting HouseAdvertsUI::SettingOf(const House& house) const {
     const auto& box = table->houseBoxPrefab->Original().Need<HouseBoxControllerr>();
     const bool advertised = table->GetHouseBoxByHouseNo(house.houseNo);
-    return {.PriceText = FormatMoney(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo), "N0"),
+    return {.PriceText = FormatDollars(PurchasableHouseData::Instance()->GetHouseBuyPrice(house.houseNo)),
             .IconSprite = "shape:" + box.ShapeOf(house.houseNo, house.houseModelIndex),
             .ItemNameText = Phrase::Entry("OldOffice/house", {{"number", std::to_string(house.houseNo)}}),
             .DecriptionsText = {Phrase::Entry(advertised ? "OldOffice/onTable" : "OldOffice/notOnTable")}};

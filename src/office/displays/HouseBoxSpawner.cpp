@@ -57,8 +57,7 @@ void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
     const auto house = std::ranges::find(spawnedHouseDatas, houseNo, &SpawnedHouseBoxDatas::houseNo);
     if (house == spawnedHouseDatas.end()) return;
     if (house->box) {
-        const player::Player* player = player::Player::LocalPlayer();
-        auto* builder = player ? player->GetModule<shopfloor::BuildableController>() : nullptr;
+        auto* builder = player::Player::Module<shopfloor::BuildableController>();
         if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
         if (auto* pool = core::ObjectPoolManager::Instance()) pool->SendPool(house->box->Object());
         else Destroy(&house->box->Object());

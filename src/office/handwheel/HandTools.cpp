@@ -7,14 +7,10 @@
 namespace office {
 
 using namespace engine;
-using survival::Wieldable;
+using player::Player;
+using survival::Wieldable, survival::WieldablesController;
 
 REGISTER_COMPONENT(HandTools)
-
-static survival::WieldablesController* Hands() {
-    const auto* me = player::Player::LocalPlayer();
-    return me ? me->GetModule<survival::WieldablesController>() : nullptr;
-}
 
 void HandTools::WhenEnabled() {
     for (const auto& events : HandWheelUI_Input::Tools()) {
@@ -34,7 +30,8 @@ void HandTools::WhenDisabled() {
 Wieldable* HandTools::Find(HandTool tool) {
     const auto found = std::ranges::find(tools, tool, &Tool::tool);
     if (found == tools.end()) return nullptr;
-    if (!found->made && Hands()) found->made = Hands()->SpawnWieldable(*found->wieldable);
+    auto* hands = Player::Module<WieldablesController>();
+    if (!found->made && hands) found->made = hands->SpawnWieldable(*found->wieldable);
     return found->made;
 }
 
@@ -43,11 +40,12 @@ void HandTools::PutAway(HandTool tool) {
 }
 
 bool HandTools::IsHeld(HandTool tool) {
-    return wanted && wanted == Find(tool) && Hands() && Hands()->ActiveWieldable() == wanted && wanted->IsReady();
+    const auto* hands = Player::Module<WieldablesController>();
+    return wanted && wanted == Find(tool) && hands && hands->ActiveWieldable() == wanted && wanted->IsReady();
 }
 
 void HandTools::EachFrame() {
-    auto* hands = Hands();
+    auto* hands = Player::Module<WieldablesController>();
     if (!hands || hands->IsEquipping()) return;
     if (given && given == wanted && hands->ActiveWieldable() != given) {
         // The player has taken something else, out of the pockets.

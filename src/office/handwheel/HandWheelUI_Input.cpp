@@ -76,7 +76,7 @@ bool HandWheelUI_Input::CanOpen() const {
 void HandWheelUI_Input::ShowUI() {
     isActive = true;
     OpenScreens::Open(this, {.hud = core::Hud::TopBar, .back = [this] { HideUI(); }});
-    Player::LocalPlayer()->GetModule<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
+    Player::Module<player::PlayerPauseHandler>()->RegisterLocker(this, {.BlurBackground = true});
     Need<HandWheelUI>().Open();
     core::GAFerrow::SendEvent("HandWheelOpen");
 }
@@ -107,7 +107,7 @@ void HandWheelUI_Input::Take(HandTool tool) {
     if (inHand != tool) CloseAll();
     const ToolEvents& events = EventsOf(tool);
     if (events.putAway) inHand = tool;
-    auto* reach = Player::LocalPlayer()->GetModule<player::InteractionHandler>();
+    auto* reach = Player::Module<player::InteractionHandler>();
     if (reach && (tool == HandTool::PaintBrush || tool == HandTool::Expression)) reach->SetRayDistance(rayDistance);
     events.taken->Raise();
     core::GAFerrow::SendEvent(events.note);
@@ -119,8 +119,7 @@ void HandWheelUI_Input::PutAway() {
 
 void HandWheelUI_Input::CloseAll() {
     PutAway();
-    const Player* me = Player::LocalPlayer();
-    if (auto* reach = me ? me->GetModule<player::InteractionHandler>() : nullptr) reach->ResetRayDistance();
+    if (auto* reach = Player::Module<player::InteractionHandler>()) reach->ResetRayDistance();
 }
 
 }  // namespace office

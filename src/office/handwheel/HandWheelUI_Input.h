@@ -7,16 +7,10 @@
 
 namespace office {
 
-/// For what can close the hand wheel's tools without knowing the wheel.
-struct IHandWheelInputUI {
-    virtual ~IHandWheelInputUI() = default;
-    virtual void CloseAll() = 0;
-};
-
 /// The ring of tools that are always at hand in the old office: held open by a key, and the tool that the mouse has
 /// gone to is taken when the key is let go; without one the hands are free again. It doesn't know what the tools do:
 /// each listens here to when it is taken and when it is put away. HandTools puts them into the player's hands.
-class HandWheelUI_Input : public core::pinnacrest::Singleton<HandWheelUI_Input>, public IHandWheelInputUI {
+class HandWheelUI_Input : public core::pinnacrest::Singleton<HandWheelUI_Input> {
 public:
     static inline engine::Event<> OnTabletOpenUIButtonSelected;
     static inline engine::Event<> OnGarageControlOpenUIButtonSelected, OnGarageControlClose;
@@ -38,7 +32,7 @@ public:
     /// From where one lies about, without the wheel.
     void PickUp(HandTool tool);
     /// Puts away what is in hand. Whoever waves calls this at the end; the wheel stays shut until then.
-    void CloseAll() override;
+    void CloseAll();
 
 protected:
     void WhenEnabled() override;

@@ -42,14 +42,14 @@ Money PurhasableSaleSign::Price() const { return PurchasableHouseData::Instance(
 void PurhasableSaleSign::Refresh() {
     SetInteractionEnabled(!IsBought(houseNo));
     if (IsBought(houseNo)) priceText->SetEntry("OfficeDesk/sold");
-    else priceText->SetText(FormatMoney(Price(), "N0"));
+    else priceText->SetText(FormatDollars(Price()));
 }
 
 void PurhasableSaleSign::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     if (core::PlayerDatabase::Instance()->money < Price()) return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     const std::string question =
-        Texts::Get("OfficeDesk/buyQuestion", {{"what", offer.Get()}, {"price", FormatMoney(Price(), "N0")}});
+        Texts::Get("OfficeDesk/buyQuestion", {{"what", offer.Get()}, {"price", FormatDollars(Price())}});
     ui::PoppupManager::OpenPopup(question, "", "", "", true)->OnClickYesButton([this] { TryPurchase(); });
 }
 

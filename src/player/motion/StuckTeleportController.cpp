@@ -44,8 +44,7 @@ void StuckTeleportController::WhenCreated() {
 }
 
 void StuckTeleportController::StuckTeleport() {
-    Player* player = Player::LocalPlayer();
-    auto* motor = player ? player->GetModule<CharacterControllerMotor>() : nullptr;
+    auto* motor = Player::Module<CharacterControllerMotor>();
     const TownSpawnPoint* point = motor ? ChoosePoint(motor->GetTransform().Position()) : nullptr;
     if (point) motor->Teleport(point->GetTransform().Position(), point->GetTransform().Rotation());
 }

@@ -44,8 +44,8 @@ void BetPerson::SetPerson(const core::CarDataSO& car, float multiplier) {
 
 void BetPerson::SetBetValue(int amount) {
     betValue = amount;
-    betValueText->SetText(FormatMoney(Money(amount), "N0"));
-    probabilityWin->SetText(FormatMoney(Money(betOddsValue * static_cast<float>(amount))));
+    betValueText->SetText(FormatDollars(amount));
+    probabilityWin->SetText(FormatMoney(betOddsValue * static_cast<float>(amount)));
 }
 
 void BetPerson::ClearBetValue() {

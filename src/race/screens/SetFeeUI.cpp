@@ -22,9 +22,9 @@ void SetFeeUI::WhenCreated() {
 void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
     tableFurnitureSpecialId = table.furnitureData.specialId;
     const TableSaveData& fee = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId);
-    priceInputField->SetQuietly(FormatMoney(Money(fee.playPrice_PlayerEntered)));
+    priceInputField->SetQuietly(FormatMoney(fee.playPrice_PlayerEntered));
     nearbyStoresPriceTextValue->SetText(
-        {FormatMoney(Money(fee.AvaragePrice())) + "{hour}", {{"hour", Phrase::Entry("General3//hr")}}});
+        {FormatMoney(fee.AvaragePrice()) + "{hour}", {{"hour", Phrase::Entry("General3//hr")}}});
     parent->SetActive(true);
     priceInputField->Focus();
     priceInputField->SelectAll();
@@ -34,7 +34,7 @@ void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
 void SetFeeUI::SetNewPrice() {
     float& price = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered;
     price = shopfloor::ReadTypedPrice(priceInputField->GetText()).value_or(price);
-    priceInputField->SetQuietly(FormatMoney(Money(price)));
+    priceInputField->SetQuietly(FormatMoney(price));
 }
 
 void SetFeeUI::ApproveButtonClick() {

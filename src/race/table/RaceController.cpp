@@ -217,7 +217,7 @@ void RaceController::TakeFee(float fee) {
     Earn(Money(fee));
     const int today = world::WorldManager::Instance()->totalDays;
     if (std::exchange(toldOfFeeOn, today) != today)
-        ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("RaceTable/fee", {{"money", FormatMoney(Money(fee))}}));
+        ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("RaceTable/fee", {{"money", FormatMoney(fee)}}));
 }
 
 void RaceController::Earn(Money amount) {

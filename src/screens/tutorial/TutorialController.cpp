@@ -49,7 +49,7 @@ Phrase TutorialController::Words(const TextEntry& entry) {
     if (const core::BrandsData* next = NextMaker())
         words.values.insert(words.values.end(), {{"maker", next->name},
                                                  {"level", std::to_string(next->unlockLevel)},
-                                                 {"money", FormatMoney(Money(next->unlockPrice), "N0")}});
+                                                 {"money", FormatDollars(next->unlockPrice)}});
     return words;
 }
 

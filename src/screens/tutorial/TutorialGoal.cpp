@@ -54,7 +54,7 @@ const Component* Delivery(const shopfloor::LinnetController& shop) {
 
 /// The inside of the box in the arms; null when they hold none.
 shopfloor::PlaceableInteractInfoBox* HeldBox() {
-    const auto* arms = player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>();
+    const auto* arms = player::Player::Module<shopfloor::CarryController>();
     return arms && arms->currentCarryable && arms->CurrentCarryObjectType() == core::PlayerActionType::ProductBox
                ? arms->currentCarryable->GetComponentInChildren<shopfloor::PlaceableInteractInfoBox>(true)
                : nullptr;

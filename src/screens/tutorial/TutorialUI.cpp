@@ -158,8 +158,7 @@ void TutorialUI::EachFrame() {
 /// Below the top bar; at the bottom where it would hide what it speaks of, and at the till, whose screen is up there.
 void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
     constexpr double rest = 0.8;  // seconds: it doesn't jump with every look round
-    const auto* player = player::Player::LocalPlayer();
-    const auto* cashier = player ? player->GetModule<customers::CashierPlayer>() : nullptr;
+    const auto* cashier = player::Player::Module<customers::CashierPlayer>();
     const bool wasAtTill = std::exchange(atTill, core::OpenScreens::IsOpen(cashier));
     const bool low = atTill || (goal && IsBehindCard(*goal));
     if (low == isLow || (atTill == wasAtTill && Time::realNow < placedAt + rest)) return;

@@ -95,7 +95,7 @@ std::string RewardsSlotInfoScriptableObject::RewardIcon() const {
 }
 
 std::string RewardsSlotInfoScriptableObject::GetRewardValueInfoText() const {
-    if (const int dollars = Dollars(); dollars > 0) return FormatMoney(Money(dollars), "N0");
+    if (const int dollars = Dollars(); dollars > 0) return FormatDollars(dollars);
     if (rewardType == ClothingPassRewardType::FerrowMoney)
         return Grouped(ferrowMoney) + "x " + Texts::Get("General2", "FERROW MONEY");
     return specialReward ? specialReward->GetRewardValueInfoText() : "";

@@ -16,6 +16,10 @@ const StreamingSettings* StreamingSettings::Find() {
     return settings && settings->IsOn() ? settings : nullptr;
 }
 
+engine::HttpHeaders StreamingSettings::Signed(const std::string& token) const {
+    return {{"Authorization", "Bearer " + token}, {"Client-Id", clientId}};
+}
+
 void Patience::Failed() {
     constexpr float longest = 300;
     pause = pause > 0 ? std::min(longest, pause * 2) : StreamingSettings::Find()->firstPause;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Asset.h"
+#include "engine/net/Http.h"
 
 namespace services {
 
@@ -16,6 +17,8 @@ public:
     float firstPause = 5;  // seconds before a lost connection is opened again; each further one takes twice as long
 
     static const StreamingSettings* Find();  // null when there is no live streaming
+    /// What every request has to carry, with the token of whoever has signed in.
+    engine::HttpHeaders Signed(const std::string& token) const;
     bool IsOn() const { return !clientId.empty() && !identityAddress.empty() && !apiAddress.empty(); }
 
 private:

@@ -85,10 +85,10 @@ void TwitchChatters::FetchChatters() {
 
 Routine TwitchChatters::AskWhoIsThere() {
     const std::string id = EncodeUrl(KeyValues::GetText("TwitchUserId"));
-    const auto reply = SendHttp(
-        {.address = StreamingSettings::Find()->apiAddress + "/helix/chat/chatters?broadcaster_id=" + id +
-                    "&moderator_id=" + id,
-         .headers = {{"Authorization", "Bearer " + token}, {"Client-Id", KeyValues::GetText("TwitchClientId")}}});
+    const StreamingSettings& settings = *StreamingSettings::Find();
+    const auto reply =
+        SendHttp({.address = settings.apiAddress + "/helix/chat/chatters?broadcaster_id=" + id + "&moderator_id=" + id,
+                  .headers = settings.Signed(token)});
     co_await reply;
     if (reply->Succeeded()) {
         const auto answer = nlohmann::json::parse(reply->Body());

@@ -30,11 +30,11 @@ void TwitchEventSubManager::CreateSubscription(const std::string& sessionId) {
                        {"condition", {{"broadcaster_user_id", broadcaster}}},
                        {"transport", {{"method", "websocket"}, {"session_id", sessionId}}}};
     const StreamingSettings& settings = *StreamingSettings::Find();
+    HttpHeaders headers = settings.Signed(token);
+    headers["Content-Type"] = "application/json";
     subscription = SendHttp({.address = settings.apiAddress + "/helix/eventsub/subscriptions",
                              .method = "POST",
-                             .headers = {{"Authorization", "Bearer " + token},
-                                         {"Client-Id", settings.clientId},
-                                         {"Content-Type", "application/json"}},
+                             .headers = std::move(headers),
                              .body = request.dump()});
 }
 

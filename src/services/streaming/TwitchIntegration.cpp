@@ -35,10 +35,6 @@ std::string Lower(std::string text) {
     return text;
 }
 
-HttpHeaders Signed(const std::string& token) {
-    return {{"Authorization", "Bearer " + token}, {"Client-Id", StreamingSettings::Find()->clientId}};
-}
-
 /// The first entry of "data"; null when there is none.
 json FirstOf(const HttpReply& reply) {
     const json answer = json::parse(reply.Body(), nullptr, false);
@@ -100,13 +96,13 @@ Routine TwitchIntegration::SignIn() {
         co_return;
     }
     if (!Secrets::Set(tokenName, token)) co_return;
-    KeyValues::SetText("TwitchClientId", settings.clientId);
     co_await GetInfo(token);
 }
 
 Routine TwitchIntegration::GetInfo(std::string accessToken) {
     const StreamingSettings& settings = *StreamingSettings::Find();
-    const auto reply = SendHttp({.address = settings.apiAddress + "/helix/users", .headers = Signed(accessToken)});
+    const auto reply =
+        SendHttp({.address = settings.apiAddress + "/helix/users", .headers = settings.Signed(accessToken)});
     co_await reply;
     if (!reply->Succeeded()) {
         LogError("Failed to fetch user info: ", reply->Status(), " / ", reply->Failure());
@@ -129,9 +125,10 @@ Routine TwitchIntegration::GetInfo(std::string accessToken) {
 }
 
 Routine TwitchIntegration::GetCheermotes(std::string userId, std::string accessToken) {
-    const auto reply = SendHttp({.address = StreamingSettings::Find()->apiAddress +
-                                            "/helix/bits/cheermotes?broadcaster_id=" + EncodeUrl(userId),
-                                 .headers = Signed(accessToken)});
+    const StreamingSettings& settings = *StreamingSettings::Find();
+    const auto reply =
+        SendHttp({.address = settings.apiAddress + "/helix/bits/cheermotes?broadcaster_id=" + EncodeUrl(userId),
+                  .headers = settings.Signed(accessToken)});
     co_await reply;
     if (!reply->Succeeded()) {
         LogError("Cheer tiers fetch failed: ", reply->Failure());

@@ -22,7 +22,6 @@ using core::ProductSaveData;
 REGISTER_COMPONENT(ProductPriceChangeUI)
 
 namespace {
-std::string Dollars(float amount) { return FormatMoney(Money(amount)); }
 /// As the theme calls it.
 std::string RarityName(core::RarityValue rarity) {
     std::string name = boost::describe::enum_to_string(rarity, "COMMON");
@@ -68,8 +67,8 @@ void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShel
     productNameText->SetText(product.Name());
     productSeriesText->Object().SetActive(isCar);
     productSeriesText->SetText(product.LocalizedProductSeriesName());
-    avarageCostTextValue->SetText(isCar ? "--" : Dollars(prices->marketPriceStart));
-    suggestedMarketPriceText->SetText(Dollars(prices->currentMarketPrice));
+    avarageCostTextValue->SetText(isCar ? "--" : FormatMoney(prices->marketPriceStart));
+    suggestedMarketPriceText->SetText(FormatMoney(prices->currentMarketPrice));
     priceUpdatedText->SetActive(false);
     ShowPrices();
 
@@ -127,11 +126,11 @@ float ProductPriceChangeUI::GetProfitValue(const ProductSaveData& prices) {
 
 void ProductPriceChangeUI::ShowPrices() {
     const ProductSaveData& prices = *productData->productSaveData();
-    inputField->SetQuietly(Dollars(prices.currentPlayerSellPrice));
+    inputField->SetQuietly(FormatMoney(prices.currentPlayerSellPrice));
     const bool isCar = IsCar(*productData);  // they came out of boxes: nobody knows what one has cost
     const float profit = isCar ? prices.currentPlayerSellPrice : GetProfitValue(prices);
     const bool isGain = isCar || profit > 0;
-    profitValueText->SetText((profit > 0 ? "+" : "") + Dollars(profit));
+    profitValueText->SetText((profit > 0 ? "+" : "") + FormatMoney(profit));
     profitValueText->SetColor(Theme::GetColor(isGain ? "meaning.paper.gain" : "meaning.paper.loss"));
 }
 

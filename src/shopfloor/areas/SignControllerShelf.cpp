@@ -33,7 +33,7 @@ void SignControllerShelf::ActiveDisable() {
 void SignControllerShelf::UpdatePrice() {
     const core::ProductSaveData* prices =
         productScriptableObject ? productScriptableObject->productData.productSaveData() : nullptr;
-    if (prices) priceText->SetText(engine::FormatMoney(engine::Money(prices->currentPlayerSellPrice)));
+    if (prices) priceText->SetText(engine::FormatMoney(prices->currentPlayerSellPrice));
 }
 
 }  // namespace shopfloor

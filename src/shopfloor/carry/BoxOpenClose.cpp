@@ -11,8 +11,7 @@ REGISTER_COMPONENT(BoxOpenClose)
 namespace {
 /// What is aimed at may offer something else now.
 void RefreshPrompts() {
-    const player::Player* player = player::Player::LocalPlayer();
-    const auto* hands = player ? player->GetModule<player::InteractionHandler>() : nullptr;
+    const auto* hands = player::Player::Module<player::InteractionHandler>();
     if (hands && hands->Hovered()) hands->Hovered()->DisableActiveInteractable();
 }
 }  // namespace

@@ -25,8 +25,7 @@ void PackFurniture::Close(bool isPlayer) {
 }
 
 void PackFurniture::ActiveCardboard(int specialId) {
-    const player::Player* player = player::Player::LocalPlayer();
-    auto* arms = player ? player->GetModule<CarryController>() : nullptr;
+    auto* arms = player::Player::Module<CarryController>();
     if (!arms || arms->Moving) return;
     Object().SetActive(false);
     SceneObject& package = Instantiate(*boxPrefab);
@@ -40,8 +39,7 @@ void PackFurniture::ActiveCardboard(int specialId) {
 }
 
 void PackFurniture::CarryProduct() {
-    const player::Player* player = player::Player::LocalPlayer();
-    auto* hands = player ? player->GetModule<IProductHands>() : nullptr;
+    auto* hands = player::Player::Module<IProductHands>();
     ProductsInfoBase* product = hands ? ProductsInfoBase::SpawnProduct(*productSO) : nullptr;
     if (!product) return;
     product->GetTransform().SetPositionAndRotation(GetTransform().Position(), GetTransform().Rotation());

@@ -47,8 +47,7 @@ void FurnitureInteract::OnInteractSecondButton(player::ICharacter& character) {
 }
 
 void FurnitureInteract::Carry() {
-    const player::Player* player = player::Player::LocalPlayer();
-    auto* arms = player ? player->GetModule<CarryController>() : nullptr;
+    auto* arms = player::Player::Module<CarryController>();
     if (!arms || !carryable) return;
     if (auto* outline = GetComponent<player::OutlinableFerrow>()) outline->DisableOutline();
     carryable->Carry(*arms);

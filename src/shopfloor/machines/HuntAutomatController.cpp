@@ -162,7 +162,7 @@ Routine HuntAutomatController::Fall(Ref<ProductScriptableObjects> car, bool isNe
     pricesImage->SetColor(Theme::GetColor("rarity." + rarity + ".face"));
     rarityTag->SetRarity(rarity);
     rarityTag->SetText(Phrase::Entry("InterfaceParts/" + rarity));
-    pricesText->SetText(FormatMoney(Money(car->productData.productSaveData()->currentMarketPrice)));
+    pricesText->SetText(FormatMoney(car->productData.productSaveData()->currentMarketPrice));
     newImage->SetActive(isNew);
     Enter(State::Won);
     PlayerDatabase::AddNewSkillPoint(1, Color(), true);

@@ -96,7 +96,7 @@ void WorkbenchUI::SelectPackCountSlider() {
     const float price = RibbonBox(rarityValue).productData.productSaveData()->currentMarketPrice;
     ruleText->SetText(Phrase::Entry("Machines/" + offer.words + "Rule", {{"count", std::to_string(leastCards)},
                                                                          {"most", std::to_string(offer.most)},
-                                                                         {"price", "$" + FormatNumber(price, "N0")}}));
+                                                                         {"price", FormatDollars(price)}}));
     boxPicture->SetPicture(offer.picture.empty() ? RibbonBox(rarityValue).productData.marketIcon : offer.picture);
 }
 

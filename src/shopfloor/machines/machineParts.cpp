@@ -75,7 +75,7 @@ shopfloor::ProductBoxController& MakeCarton(const Transform& place, RarityValue 
 
 void GiveToPlayer(shopfloor::ProductBoxController& carton) {
     carton.isAnyWorkerGoingToPickUpBox = nullptr;
-    carton.carryable->Carry(*player::Player::LocalPlayer()->GetModule<shopfloor::CarryController>());
+    carton.carryable->Carry(*player::Player::Module<shopfloor::CarryController>());
 }
 
 }  // namespace shopfloor

@@ -26,7 +26,7 @@ REGISTER_COMPONENT(PaintUI)
 
 namespace {
 
-std::string PriceOf(const PaintData& paint) { return FormatMoney(Money(paint.price), "N0"); }
+std::string PriceOf(const PaintData& paint) { return FormatDollars(paint.price); }
 
 /// The picture is pale where the player mixes the colour.
 void ShowSample(UiImage& image, const PaintData& paint) {

@@ -67,8 +67,7 @@ void PaintingBrushController::OnInteractSecondButton(player::ICharacter& charact
 }
 
 void PaintingBrushController::ResetPaintBrushPosition() {
-    const Player* player = Player::LocalPlayer();
-    auto* arms = player ? player->GetModule<CarryController>() : nullptr;
+    auto* arms = Player::Module<CarryController>();
     if (arms && carryable && arms->currentCarryable == carryable) arms->StopCarry();
     if (!paintBrushSpawnPosition) return;
     Need<Rigidbody>().SetKinematic(true);  // it hangs there

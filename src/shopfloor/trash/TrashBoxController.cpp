@@ -24,8 +24,7 @@ REGISTER_COMPONENT(TrashBoxController)
 namespace {
 
 CarryController* Arms() {
-    const player::Player* player = player::Player::LocalPlayer();
-    return player ? player->GetModule<CarryController>() : nullptr;
+    return player::Player::Module<CarryController>();
 }
 
 /// None for what is no rubbish, such as a tool.

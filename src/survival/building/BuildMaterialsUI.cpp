@@ -41,7 +41,7 @@ void BuildMaterialsUI::SetBuildRequirementsInfo(const BuildablePreview& preview)
     m_Needs->Object().SetActive(!thing);
     m_Price->Object().SetActive(thing);
     m_Add->SetEntry(thing ? "Markets/buy" : "Camp/addMaterial");
-    if (thing) m_Price->SetText(FormatMoney(Money(thing->buyPrice)));
+    if (thing) m_Price->SetText(FormatMoney(thing->buyPrice));
 
     const std::vector<BuildRequirement> needed = preview.GetAllBuildRequirements();
     if (needed == shown) return;

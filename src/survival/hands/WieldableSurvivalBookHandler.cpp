@@ -74,8 +74,7 @@ void WieldableSurvivalBookHandler::Follow(const Component* held) {
 }
 
 void LyingSurvivalBook::EachFrame() {
-    const auto* player = player::Player::LocalPlayer();
-    const auto* book = player ? player->GetModule<WieldableSurvivalBookHandler>() : nullptr;
+    const auto* book = player::Player::Module<WieldableSurvivalBookHandler>();
     Need<Model>().SetEnabled(!book || !book->InspectionActive());
 }
 

@@ -40,7 +40,7 @@ int SellStationUI::GetAllItemPrices() const {
 }
 
 void SellStationUI::UpdateTotalPriceText() {
-    m_TotalSellPriceText->SetText(engine::FormatMoney(Money(GetAllItemPrices()), "#,##0"));
+    m_TotalSellPriceText->SetText(engine::FormatDollars(GetAllItemPrices()));
     std::vector<std::pair<const ItemInfo*, int>> kinds;
     for (const ItemSlot& slot : Station()->Contents()->Slots()) {
         if (!slot.HasItem()) continue;
@@ -54,8 +54,7 @@ void SellStationUI::UpdateTotalPriceText() {
         const engine::Transform& line = Instantiate(*lineTemplate, linesParent).GetTransform();
         line.FindDeep("Count")->Need<engine::Label>().SetText(std::to_string(count) + "×");
         line.FindDeep("Name")->Need<engine::Label>().SetText(info->Title());
-        line.FindDeep("Sum")->Need<engine::Label>().SetText(
-            engine::FormatMoney(Money(info->itemSellPrice * count), "#,##0"));
+        line.FindDeep("Sum")->Need<engine::Label>().SetText(engine::FormatDollars(info->itemSellPrice * count));
     }
 }
 

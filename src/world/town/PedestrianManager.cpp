@@ -12,7 +12,6 @@ namespace world {
 
 using namespace engine;
 
-REGISTER_COMPONENT(Point)
 REGISTER_COMPONENT(PedestrianManager)
 
 void PedestrianManager::WhenCreated() {
@@ -20,8 +19,6 @@ void PedestrianManager::WhenCreated() {
     WorldManager::OnDayEnd.AddWhileEnabled(this, [this] { StopAllRoutines(); });  // those on their way finish it
     WorldManager::OnNextDayStarted.AddWhileEnabled(this, &PedestrianManager::ResetPedertrians);
 }
-
-void PedestrianManager::WhenEnabled() {}
 
 void PedestrianManager::ActiveNpcSpawning() {
     StopAllRoutines();

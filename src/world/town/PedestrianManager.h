@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "engine/time/Routine.h"
+#include "world/town/Point.h"
 
 namespace engine {
 class NavAgent;
@@ -9,14 +10,6 @@ class Template;
 }  // namespace engine
 
 namespace world {
-
-/// A way through the town, as a list of places. People appear at the first and vanish at the last.
-class Point : public engine::Component {
-public:
-    std::vector<engine::Vec3> points;
-
-    BOOST_DESCRIBE_CLASS(Point, (engine::Component), (points), (), ())
-};
 
 /// Fills the street with people who pass by. They are used again and again, each time with another face.
 class PedestrianManager : public core::pinnacrest::Singleton<PedestrianManager> {
@@ -30,7 +23,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override { ActiveNpcSpawning(); }
     void EachFrame() override;
 

@@ -6,7 +6,6 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "player/Player.h"
@@ -19,21 +18,8 @@ namespace world {
 using namespace engine;
 
 REGISTER_COMPONENT(TeleportPlayerBehaviour)
-REGISTER_COMPONENT(InteractiveButton)
 REGISTER_COMPONENT(StationUIButton)
 REGISTER_COMPONENT(TeleportHolder)
-
-// The button at a stop
-
-void InteractiveButton::OnInteract(player::ICharacter& character) {
-    auto* line = GetComponentInParent<TeleportHolder>();
-    auto* stop = GetComponentInParent<TeleportPlayerBehaviour>();
-    if (!line || !stop || Time::now < m_NextTimeCanPress) return;
-    m_NextTimeCanPress = Time::now + m_PressThreshold;
-    Sound::PlayAt(m_PressAudio, GetTransform().Position());
-    Interactable::OnInteract(character);
-    line->Open(*stop);
-}
 
 // A destination
 

@@ -2,7 +2,7 @@
 
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
-#include "player/Interactable.h"
+#include "world/town/InteractiveButton.h"
 
 namespace engine {
 class Label;
@@ -13,25 +13,12 @@ class PanelUI;
 
 namespace world {
 
-class TeleportHolder;
-
 /// One stop of a bus line. It stands where passengers arrive and looks where they will look.
 class TeleportPlayerBehaviour : public engine::Component {
     BOOST_DESCRIBE_CLASS(TeleportPlayerBehaviour, (engine::Component), (), (), ())
 };
 
-/// The button at a stop, as a child of it. It shows where the bus goes.
-class InteractiveButton : public player::Interactable {
-public:
-    void OnInteract(player::ICharacter& character) override;
-
-private:
-    float m_PressThreshold = 0.3f;  // seconds between two presses
-    engine::SoundClip m_PressAudio = "shop/switch";
-    double m_NextTimeCanPress = 0;
-
-    BOOST_DESCRIBE_CLASS(InteractiveButton, (player::Interactable), (), (), (m_PressThreshold, m_PressAudio))
-};
+class TeleportHolder;
 
 /// Beside the button of a destination on the station panel.
 class StationUIButton : public engine::Component {

@@ -259,7 +259,7 @@ TEST_F(DrawTest, ShelvesHideWhatStandsBehindThemUntilTheyGo) {
     Shapes::Clear();
     camera->GetTransform().SetPosition({0, 1, -2});
     std::vector<SceneObject*> row;
-    for (const float x : {-0.85f, 0.85f}) row.push_back(&Instantiate(*Template::Find("shelf"), {x, 0, 0}, noTurn));
+    for (const float x : {-0.8f, 0.8f}) row.push_back(&Instantiate(*Template::Find("shelf"), {x, 0, 0}, noTurn));
     SceneObject& ball = CreateObject("Ball");
     ball.AddComponent<Model>().SetShape("ball");
     const auto triangles = [&](Vec3 place) {

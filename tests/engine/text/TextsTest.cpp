@@ -109,9 +109,9 @@ TEST(Format, WritesNumbersAsTheirCultureDoes) {
         {1e15, "N0", "en-US", "1,000,000,000,000,000"},
     };
     for (const Case& c : cases) EXPECT_EQ(FormatNumber(c.value, c.format, c.culture), c.text) << c.value << c.format;
-    EXPECT_EQ(FormatMoney(Money(1234.5)), "$1,234.50");
-    EXPECT_EQ(FormatMoney(Money(-3), "F0"), "-$3");
-    EXPECT_EQ(FormatMoney(Money::FromUnits(INT64_MAX), "#,##0.0000"), "$922,337,203,685,477.5807");  // exact
+    EXPECT_EQ(FormatMoney(1234.5), "$1,234.50");
+    EXPECT_EQ(FormatDollars(-3), "-$3");
+    EXPECT_EQ(FormatMoney(Money::FromUnits(INT64_MAX)), "$922,337,203,685,477.58");  // exact
 }
 
 TEST(Format, ReadsNumbersAsTheirCultureDoes) {
