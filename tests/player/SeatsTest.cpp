@@ -33,10 +33,10 @@ protected:
                 if (then != Key::None) {
                     Tap(then);
                     Tap(then);
-                    RunSeconds(0.5f);
+                    RunSeconds(0.5f, 0.05f);
                 }
                 Tap(Key::Escape);
-                RunSeconds(1);
+                RunSeconds(1, 0.05f);
                 EXPECT_TRUE(IsFree()) << "after key " << int(then);
             }
             EXPECT_TRUE(seat->InteractionEnabled()) << "for the next time";
@@ -48,16 +48,16 @@ protected:
 
 TEST_F(SeatsTest, EscapeFreesThePlayerFromEachOfThem) {
     EnterShop();
-    RunSeconds(1);
+    RunSeconds(1, 0.05f);
     ASSERT_TRUE(IsFree());
     EXPECT_GT(LeaveEach<Seat>(), 5);
     EXPECT_GT(LeaveEach<SeatAt<shopfloor::FurnitureInteract>>(), 0);
 
     // The scene ends while somebody reads.
     World::Get().FindDeep("Newspaper")->GetComponent<Seat>()->OnInteract(Me());
-    RunSeconds(1);
+    RunSeconds(1, 0.05f);
     Scenes::Load("shop");
-    RunSeconds(1);
+    RunSeconds(1, 0.05f);
     EXPECT_FALSE(core::OpenScreens::IsOpen(World::Get().FindDeep("Newspaper")->GetComponent<Seat>()));
 }
 
