@@ -203,6 +203,7 @@ struct Utf16 {
 };
 
 bool IsDigit(char16_t c) { return c >= '0' && c <= '9'; }
+bool IsLatin(char16_t c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
 bool IsSign(char16_t c) {
     return c == '+' || c == '-' || c == 0x2212 || c == '$' || c == 0x20AC || c == 0xA3 || c == 0x20BA || c == '#';
 }
@@ -228,8 +229,10 @@ void MarkNumbers(Utf16& utf16) {
         utf16.bytes.push_back(bytes[from]);
     };
     for (std::size_t i = 0; i < text.size(); ++i) {
-        std::size_t end = skipNumber(i);
-        if (end == i) {
+        std::size_t digits = i;
+        while (IsLatin(at(digits))) ++digits;  // "F1" is one word
+        std::size_t end = skipNumber(digits);
+        if (end == digits) {
             add(text[i], i);
             continue;
         }
@@ -242,6 +245,7 @@ void MarkNumbers(Utf16& utf16) {
             if (nextEnd == next) break;
             end = nextEnd;
         }
+        while (IsLatin(at(end))) ++end;  // "20x"
         add(islandBegin, i);
         for (std::size_t k = i; k < end; ++k) add(text[k], k);
         add(islandEnd, end - 1);

@@ -29,6 +29,7 @@ TEST(FontTest, EveryScriptIsSeenInItsOrder) {
         // Brackets are drawn mirrored, so that they still embrace what stands between them.
         {"אב $12.50 (6 / 50)", ")6 / 50( $12.50 בא"},
         {"אב 1280 x 720", "1280 x 720 בא"},
+        {"אב F1, 20x אב", "בא 20x ,F1 בא"},
         {"אב -5%", "-5% בא"},
         {"Sold אב now", "Sold בא now"},
     };
