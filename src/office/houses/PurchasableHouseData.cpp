@@ -39,6 +39,11 @@ Money PurchasableHouseData::GetHouseBuyPrice(int houseNo) {
     return house ? Money(std::ceil(house->buyPrice)) : Money();
 }
 
+Money PurchasableHouseData::GetComissionBuyPrice(int houseNo) {
+    const AIHouseSellData* house = GetHouse(houseNo);
+    return house ? Money(std::ceil(house->comissionRentPrice)) : Money();
+}
+
 const HouseAdvert* PurchasableHouseData::GetAdvert(int houseNo) const {
     const auto found = std::ranges::find(adverts, houseNo, &HouseAdvert::houseNo);
     return found == adverts.end() ? nullptr : &*found;

@@ -35,6 +35,7 @@ public:
     int GetHouseIndex(int houseNo) const;    // -1 when there is none
     /// Whole dollars, the same wherever it is said; 0 when there is no such house.
     engine::Money GetHouseBuyPrice(int houseNo);
+    engine::Money GetComissionBuyPrice(int houseNo);  // of the contract for letting it
     const HouseAdvert* GetAdvert(int houseNo) const;
 
     void CheckData();  // makes those that are missing

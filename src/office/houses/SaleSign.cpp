@@ -10,6 +10,8 @@
 #include "ui/PoppupManager.h"
 #include "world/home/Door.h"
 
+#include <cmath>
+
 namespace office {
 
 using namespace engine;
@@ -42,8 +44,10 @@ Money PurhasableSaleSign::Price() const { return PurchasableHouseData::Instance(
 void PurhasableSaleSign::Refresh() {
     SetInteractionEnabled(!IsBought(houseNo));
     if (IsBought(houseNo)) priceText->SetEntry("OfficeDesk/sold");
-    else priceText->SetText(FormatDollars(Price()));
+    else UpdatePriceText(PurchasableHouseData::Instance()->GetHouse(houseNo)->buyPrice);
 }
+
+void PurhasableSaleSign::UpdatePriceText(float price) { priceText->SetText(FormatDollars(Money(std::ceil(price)))); }
 
 void PurhasableSaleSign::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);

@@ -11,6 +11,7 @@ namespace office {
 class PurhasableSaleSign : public player::Interactable {
 public:
     bool TryPurchase();
+    void UpdatePriceText(float price);  // rounded up to whole dollars
     void OnInteract(player::ICharacter& character) override;
 
 protected:
