@@ -61,7 +61,11 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     world::WorldManager::OnNextDayStarted.Raise();
     RunFrames(2);
     ASSERT_EQ(Lying(plank).size(), 1u) << "new ones each morning, but no heap";
-    EXPECT_EQ(Lying(plank).front()->GetItem()->CurrentStackSize(), 8);
+    Item& pile = *Lying(plank).front()->GetItem();
+    EXPECT_EQ(pile.CurrentStackSize(), 8);
+    pile.SetCurrentStackSize(1);  // somebody couldn't carry the last one
+    world::WorldManager::OnNextDayStarted.Raise();
+    EXPECT_EQ(pile.CurrentStackSize(), 8);
 }
 
 }  // namespace
