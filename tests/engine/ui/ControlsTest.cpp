@@ -276,6 +276,10 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     PressKey(Key::Enter);
     EXPECT_THAT(Listener::Take(), ElementsAre("'25'"));
     EXPECT_FALSE(Input::IsTyping());
+    Click("Price");
+    TypeText("8");
+    EXPECT_EQ(price.GetText(), "8") << "in place of the old one";
+    PressKey(Key::Escape);
 
     TextField& name = *Find("Name").GetComponent<TextField>();
     Click("Name");
