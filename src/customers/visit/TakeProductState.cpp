@@ -1,5 +1,6 @@
 #include "customers/visit/TakeProductState.h"
 
+#include "core/catalogue/ordering.h"
 #include "core/record/ProductSaveData.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/base/Money.h"
@@ -47,10 +48,7 @@ Routine TakeProductState::SearchItemInCurrentPlaceableArea(core::ProductData* pr
 
 namespace {
 bool IsSoldOut(const core::ProductData& product) {
-    using enum core::ProductType;
-    const bool canBeOrdered =
-        product.productType != Car && product.productType != Skill && product.productType != CombinedBoxes;
-    return canBeOrdered && product.ShelfStock + product.StorageStock == 0 &&
+    return core::CanBeOrdered(product) && product.ShelfStock + product.StorageStock == 0 &&
            !shopfloor::TruckManager::Brings(product.specialId);
 }
 }  // namespace

@@ -140,11 +140,12 @@ void TutorialUI::EachFrame() {
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
     const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*task) : std::nullopt;
-    // At a casino table there are other things to look at.
-    const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
-    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
-        card->SetAlpha(isPlaying ? 0 : 1);
     PlaceCard(goal);
+    // At a casino table there are other things to look at, and what stands at the bottom gives way to news.
+    const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
+    const bool isAway = isPlaying || (isLow && notices->ShowsAny());
+    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
+        card->SetAlpha(isAway ? 0 : 1);
     // Whoever only looks for an idea sees the rest as well.
     Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
     PointAt(goal);
@@ -161,12 +162,13 @@ void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
     const auto* cashier = player::Player::Module<customers::CashierPlayer>();
     const bool wasAtTill = std::exchange(atTill, core::OpenScreens::IsOpen(cashier));
     const bool low = atTill || (goal && IsBehindCard(*goal));
-    if (low == isLow || (atTill == wasAtTill && Time::realNow < placedAt + rest)) return;
+    if (atTill == wasAtTill && (low == isLow || Time::realNow < placedAt + rest)) return;
     isLow = low;
     placedAt = Time::realNow;
     auto& card = questParent->Need<Element>();
     card.SetAnchor(low ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
     card.SetPosition(atTill ? Vec2(32, 32) : low ? Vec2(32, 110) : Vec2(32, -96));
+    notices->Need<Element>().SetPosition({32, atTill ? 88 : 196});  // below the till's screen, and above messages
 }
 
 /// Whether the card would lie over it or over its arrow, standing below the top bar.

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
 #include "screens/tutorial/TutorialGoal.h"
+#include "world/day/NotificationUI.h"
 
 #include <optional>
 
@@ -39,6 +40,7 @@ private:
     engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
     engine::Ref<engine::Label> stepText, tutorialText, hintText, endText;
     engine::Ref<engine::SceneObject> tick;
+    engine::Ref<world::NotificationUI> notices;
     engine::Ref<engine::Element> arrow;
     engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
@@ -52,8 +54,8 @@ private:
     BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
                          (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
                          (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
-                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, endText, tick, arrow,
-                          dim))
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, endText, tick, notices,
+                          arrow, dim))
 };
 
 }  // namespace screens

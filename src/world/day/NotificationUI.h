@@ -12,8 +12,10 @@ public:
     engine::Ref<engine::Label> meesageText;
     engine::Ref<engine::UiImage> messageIcon;
 
+    /// Begins anew. Hidden together with the play view, it goes on where it was.
+    void Show();
+
 protected:
-    void WhenEnabled() override { left = m_Seconds; }
     void EachFrame() override;
 
 private:
@@ -29,6 +31,8 @@ public:
     /// With all rows taken, the oldest one is used again. An empty icon keeps the row's own.
     void AddNewNotification(engine::Phrase text, std::string icon);
     void CloseNotifications();
+    /// Whether there is something to read.
+    bool ShowsAny() const;
     void ShowUI() { panelUI->Open(); }
     void CloseUI() { panelUI->Close(); }
 
