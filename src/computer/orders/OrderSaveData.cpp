@@ -2,7 +2,6 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/catalogue/ordering.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/Guid.h"
 #include "engine/base/log.h"
@@ -30,7 +29,7 @@ void OrderSaveData::GenerateRandomNewOrder() {
 
     std::vector<const core::ProductData*> orderable;
     for (const auto& product : catalogue.baseProductsScriptableObjects->allProductsDataList)
-        if (core::CanBeOrdered(product->productData)) orderable.push_back(&product->productData);
+        if (catalogue.CanBeOrdered(product->productData)) orderable.push_back(&product->productData);
     Random::Shuffle(orderable);
     orderable.resize(std::min<std::size_t>(orderable.size(), Random::Int(1, 4)));
 

@@ -13,7 +13,6 @@
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
 #include "world/town/NavigationMap.h"
-#include "world/town/TownPlace.h"
 
 namespace screens {
 
@@ -104,7 +103,7 @@ void TutorialUI::StartNextQuest() { nextStepAt = Time::realNow + untilNextCard; 
 void TutorialUI::UpdateTutorialUI() {
     const TutorialController& tutorial = *TutorialController::Instance();
     task = tutorial.Task();
-    MarkPlace();
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->Suggest(tutorial.PlaceOf(task));
     if (!task) return questParent->Close();
     if (task == tutorial.CurrentStep())
         stepText->SetText(std::to_string(tutorial.tutorialListHolder.tutorialindex) + "/" +
@@ -119,15 +118,6 @@ void TutorialUI::UpdateTutorialUI() {
     Sound::Play("ui/message");
 }
 
-/// On the town map and the radar, as long as the card speaks of it.
-void TutorialUI::MarkPlace() {
-    auto* map = World::Get().FindFirst<world::NavigationMap>(true);
-    const auto* place = TutorialController::Instance()->PlaceOf(task);
-    if (!map) return;
-    if (std::exchange(marksPlace, place != nullptr)) map->EndAnnouncement();
-    if (place) map->Announce(place->GetTransform().Position(), place->label);
-}
-
 void TutorialUI::EachFrame() {
     const auto* tutorial = TutorialController::Instance();
     const bool mayChange = tick->IsActive() || !task || Time::realNow > stepSince + toRead;
@@ -140,12 +130,11 @@ void TutorialUI::EachFrame() {
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
     const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*task) : std::nullopt;
-    PlaceCard(goal);
-    // At a casino table there are other things to look at, and what stands at the bottom gives way to news.
+    // At a casino table there are other things to look at.
     const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
-    const bool isAway = isPlaying || (isLow && notices->ShowsAny());
-    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
-        card->SetAlpha(isAway ? 0 : 1);
+    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
+        card->SetAlpha(isPlaying ? 0 : 1);
+    PlaceCard(goal);
     // Whoever only looks for an idea sees the rest as well.
     Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
     PointAt(goal);
@@ -168,7 +157,6 @@ void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
     auto& card = questParent->Need<Element>();
     card.SetAnchor(low ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
     card.SetPosition(atTill ? Vec2(32, 32) : low ? Vec2(32, 110) : Vec2(32, -96));
-    notices->Need<Element>().SetPosition({32, atTill ? 88 : 196});  // below the till's screen, and above messages
 }
 
 /// Whether the card would lie over it or over its arrow, standing below the top bar.

@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelMotion.h"
 #include "screens/tutorial/TutorialGoal.h"
-#include "world/day/NotificationUI.h"
 
 #include <optional>
 
@@ -30,7 +29,6 @@ private:
     void StartNextQuest();
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
-    void MarkPlace();
     void PlaceCard(const std::optional<TutorialGoal>& goal);
     bool IsBehindCard(const TutorialGoal& goal) const;
     void PointAt(std::optional<TutorialGoal> goal);
@@ -40,12 +38,11 @@ private:
     engine::Ref<engine::Button> welcomeMessageStartButton, tutorialEndMessageContinueButton;
     engine::Ref<engine::Label> stepText, tutorialText, hintText, endText;
     engine::Ref<engine::SceneObject> tick;
-    engine::Ref<world::NotificationUI> notices;
     engine::Ref<engine::Element> arrow;
     engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
     const TutorialData* task = nullptr;  // that the card speaks of
-    bool rests = false, saysGoodbye = false, marksPlace = false;
+    bool rests = false, saysGoodbye = false;
     bool atTill = false, isLow = false;  // the card stands at the bottom
     double placedAt = 0;                 // real time
     double stepSince = 0;                // real time
@@ -54,8 +51,8 @@ private:
     BOOST_DESCRIBE_CLASS(TutorialUI, (engine::Component),
                          (WelcomeMessageStartButtonClick, TutorialEndMessageContinueButtonClick), (),
                          (welcomeMessageParent, tutorialEndMessageParent, questParent, welcomeMessageStartButton,
-                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, endText, tick, notices,
-                          arrow, dim))
+                          tutorialEndMessageContinueButton, stepText, tutorialText, hintText, endText, tick, arrow,
+                          dim))
 };
 
 }  // namespace screens

@@ -8,21 +8,12 @@
 #include "engine/ui/PanelMotion.h"
 #include "world/day/WorldManager.h"
 
-#include <algorithm>
-
 namespace world {
 
 using core::EventManager;
 
 REGISTER_COMPONENT(NotificationTemplateUI)
 REGISTER_COMPONENT(NotificationUI)
-
-void NotificationTemplateUI::Show() {
-    left = m_Seconds;
-    GetTransform().SetAsLastSibling();  // the newest one stands last
-    Object().SetActive(false);          // and moves in again
-    Object().SetActive(true);
-}
 
 void NotificationTemplateUI::EachFrame() {
     const float before = left;
@@ -57,17 +48,15 @@ void NotificationUI::AddNewNotification(engine::Phrase text, std::string icon) {
     activeNotificationTemplateIndex = (activeNotificationTemplateIndex + 1) % leftTopNotificationTemplates.size();
     row.meesageText->SetText(std::move(text));
     if (!icon.empty()) row.messageIcon->SetPicture(std::move(icon));
-    row.Show();
+    row.GetTransform().SetAsLastSibling();  // the newest one stands last
+    row.Object().SetActive(false);          // it begins anew
+    row.Object().SetActive(true);
+    row.Begin();
 }
 
 void NotificationUI::CloseNotifications() {
     for (const auto& row : leftTopNotificationTemplates) row->Object().SetActive(false);
     activeNotificationTemplateIndex = 0;
-}
-
-bool NotificationUI::ShowsAny() const {
-    return std::ranges::any_of(leftTopNotificationTemplates,
-                               [](const auto& row) { return row->Object().IsActiveInTree(); });
 }
 
 }  // namespace world

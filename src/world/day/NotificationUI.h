@@ -12,8 +12,7 @@ public:
     engine::Ref<engine::Label> meesageText;
     engine::Ref<engine::UiImage> messageIcon;
 
-    /// Begins anew. Hidden together with the play view, it goes on where it was.
-    void Show();
+    void Begin() { left = m_Seconds; }
 
 protected:
     void EachFrame() override;
@@ -31,8 +30,6 @@ public:
     /// With all rows taken, the oldest one is used again. An empty icon keeps the row's own.
     void AddNewNotification(engine::Phrase text, std::string icon);
     void CloseNotifications();
-    /// Whether there is something to read.
-    bool ShowsAny() const;
     void ShowUI() { panelUI->Open(); }
     void CloseUI() { panelUI->Close(); }
 
