@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "world/day/WorldManager.h"
 #include "world/town/NavigationMap.h"
 
 namespace screens {
@@ -120,7 +121,8 @@ void TutorialUI::UpdateTutorialUI() {
 
 void TutorialUI::EachFrame() {
     const auto* tutorial = TutorialController::Instance();
-    const bool mayChange = tick->IsActive() || !task || Time::realNow > stepSince + toRead;
+    const bool mayChange =
+        tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
     if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
