@@ -22,15 +22,19 @@ ProductScriptableObjects* ContainerManager::FindProduct(int specialId) {
 
 bool ContainerManager::CanBeOrdered(const ProductData& product) const {
     const PlayerDatabase* player = PlayerDatabase::Instance();
-    if (product.unlockLevel > (player ? player->level : 1)) return false;
+    const int level = player ? player->level : 1;
+    if (product.unlockLevel > level) return false;
     if (const auto* saved = product.productSaveData(); saved && !saved->isUnlocked) return false;
     for (const auto& brands : {baseBrandsScriptableObjects, skillBrandsSciprtableObjects})
-        for (const auto& brand : brands->allBrandsDataList)
-            for (const auto& made : brand->brandsData.productsOwnedBrand->productsOwnedBrandList)
-                if (&made->productData == &product) {
-                    const BrandSaveData* maker = brand->brandsData.brandSaveData();
-                    return maker && maker->isUnlocked;
-                }
+        for (const auto& asset : brands->allBrandsDataList) {
+            const BrandsData& brand = asset->brandsData;
+            const auto& made = brand.productsOwnedBrand->productsOwnedBrandList;
+            for (std::size_t i = 0; i < made.size(); ++i) {
+                if (&made[i]->productData != &product) continue;
+                const BrandSaveData* maker = brand.brandSaveData();
+                return maker && maker->isUnlocked && (i == 0 || brand.childProductsUnlockLevels[2 * i] <= level);
+            }
+        }
     return product.productType == ProductType::Default || product.productType == ProductType::Misc ||
            product.productType == ProductType::RaceTrackBox;
 }
