@@ -34,7 +34,8 @@ TEST_F(NewGameTest, OnlyWhatTheTabletSellsCanBeOrdered) {
     ASSERT_TRUE(engine::Scenes::Load("shop"));
     RunFrames(2);
     const auto canOrder = [](const char* product) {
-        return engine::Assets::Find<ProductScriptableObjects>(product)->productData.CanBeOrdered();
+        return ContainerManager::Instance()->CanBeOrdered(
+            engine::Assets::Find<ProductScriptableObjects>(product)->productData);
     };
     PlayerDatabase::Instance()->level = 20;
     EXPECT_TRUE(canOrder("box_basic"));

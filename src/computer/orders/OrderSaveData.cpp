@@ -2,7 +2,7 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/record/ProductSaveData.h"
+#include "core/record/PlayerDatabase.h"
 #include "core/saves/Guid.h"
 #include "engine/base/log.h"
 #include "engine/text/Texts.h"
@@ -13,6 +13,7 @@
 
 namespace computer {
 
+using core::ProductType;
 using engine::Random;
 
 void OrderSaveData::GenerateRandomNewOrder() {
@@ -28,7 +29,7 @@ void OrderSaveData::GenerateRandomNewOrder() {
 
     std::vector<const core::ProductData*> orderable;
     for (const auto& product : catalogue.baseProductsScriptableObjects->allProductsDataList)
-        if (product->productData.CanBeOrdered()) orderable.push_back(&product->productData);
+        if (catalogue.CanBeOrdered(product->productData)) orderable.push_back(&product->productData);
     Random::Shuffle(orderable);
     orderable.resize(std::min<std::size_t>(orderable.size(), Random::Int(1, 4)));
 

@@ -41,7 +41,8 @@ Kind KindOf(const core::ProductData& product) {
 /// What can't be ordered, like the cars out of the boxes, is listed while the shop has some.
 bool CanBePriced(const core::ProductData& product) {
     const core::ProductSaveData* prices = product.productSaveData();
-    return prices && prices->isUnlocked && (product.ShelfStock + product.StorageStock > 0 || product.CanBeOrdered());
+    return prices && prices->isUnlocked &&
+           (product.ShelfStock + product.StorageStock > 0 || core::ContainerManager::Instance()->CanBeOrdered(product));
 }
 
 /// The sign of its maker; empty for goods of the old owner's.

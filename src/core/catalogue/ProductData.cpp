@@ -3,9 +3,7 @@
 #include "cars/ToyCars.h"
 #include "core/catalogue/BaseSkillDataSO.h"
 #include "core/catalogue/CarDataSO.h"
-#include "core/catalogue/ContainerManager.h"
 #include "core/catalogue/Economy.h"
-#include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
@@ -51,22 +49,6 @@ std::string ProductData::LocalizedProductSeriesName() const {
 ProductSaveData* ProductData::productSaveData() const {
     PlayerDatabase* player = PlayerDatabase::Instance();
     return player ? player->productsSaveDataHolder.GetProductBySpecialId(specialId) : nullptr;
-}
-
-bool ProductData::CanBeOrdered() const {
-    const PlayerDatabase* player = PlayerDatabase::Instance();
-    if (unlockLevel > (player ? player->level : 1)) return false;
-    if (const ProductSaveData* saved = productSaveData(); saved && !saved->isUnlocked) return false;
-    const ContainerManager& catalogue = *ContainerManager::Instance();
-    for (const auto* brands : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
-        for (const auto& brand : brands->allBrandsDataList)
-            for (const auto& made : brand->brandsData.productsOwnedBrand->productsOwnedBrandList)
-                if (&made->productData == this) {
-                    const BrandSaveData* maker = brand->brandsData.brandSaveData();
-                    return maker && maker->isUnlocked;
-                }
-    return productType == ProductType::Default || productType == ProductType::Misc ||
-           productType == ProductType::RaceTrackBox;
 }
 
 int ProductData::GetPackCount(bool isLargePack) const {

@@ -80,8 +80,6 @@ struct ProductData {
     std::string LocalizedProductSeriesName() const;
     /// Its prices in the running game; null when there is no game.
     ProductSaveData* productSaveData() const;
-    /// Whether the shop's tablet sells it to the player now.
-    bool CanBeOrdered() const;
 
     /// How many come in one delivery. `isLargePack` asks for the large one, where there are two; what stands on shelves
     /// in eights or sixteens knows only its own.
