@@ -14,10 +14,8 @@ namespace screens {
 class ShopNotices : public engine::Component {
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
 
 private:
-    void Listen();
     void ShowLevel();
     engine::Routine Cheer();
     engine::Routine TellOfNewGoods(int level);

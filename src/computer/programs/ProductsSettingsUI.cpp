@@ -81,6 +81,11 @@ void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
 void ProductsSettingsUI::SetUp() {
     enterPriceButton->onClick.Add(this, &ProductsSettingsUI::OnChangedEnterPrice);
     inputField->onSubmit.Add(this, [this](const std::string&) { OnChangedEnterPrice(); });
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, [this] {
+        const std::string typed = inputField->GetText();
+        ListCategories();
+        inputField->SetQuietly(typed);
+    });
     kindDropdown->SetOptions(kindNames);
     kindDropdown->onChange.Add(this, &ProductsSettingsUI::ListCategories);
     unitOrderDropdown->SetOptions({Phrase::Entry("LinnetGeneralTable/ListByStockFirstLowest"),
