@@ -37,6 +37,7 @@ void RaceTableInteract::WhenStarted() {
 
 void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
     SetHasButton(betTable ? raceTableController->IsWaitingForBet() : !isTableFull, first);
+    SetDescriptionText(isTableFull && !betTable ? Phrase::Entry("RaceTable/taken") : Phrase());
     if (HoverActive()) DisableActiveInteractable();
 }
 
