@@ -137,6 +137,18 @@ void ShopNotices::WhenCreated() {
     customers::StoreWorkerBrain::WaitsForBoard.AddWhileEnabled(this, tellOf("Notices/noBoard", "icon:shelf"));
 }
 
+/// At the till its screen and the tutorial's card stand in the lower corner.
+void ShopNotices::EachFrame() {
+    const bool wasAtTill =
+        std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
+    if (isAtTill == wasAtTill) return;
+    const Anchor corner{{0, 0}, {0, 0}}, top{{0.5f, 1}, {0.5f, 1}};
+    messages->SetAnchor(isAtTill ? top : corner);
+    messages->SetPosition(isAtTill ? Vec2(0, -96) : Vec2(32, 32));
+    notices->Need<Element>().SetAnchor(isAtTill ? top : corner);
+    notices->Need<Element>().SetPosition(isAtTill ? Vec2(0, -200) : Vec2(32, 196));
+}
+
 void ShopNotices::ShowLevel() {
     const int level = PlayerDatabase::Instance()->level;
     levelText->SetText(Phrase::Entry("Notices/level", {{"level", std::to_string(level)}}));

@@ -14,6 +14,7 @@ namespace screens {
 class ShopNotices : public engine::Component {
 protected:
     void WhenCreated() override;
+    void EachFrame() override;
 
 private:
     void ShowLevel();
@@ -28,8 +29,11 @@ private:
     engine::Ref<engine::Transform> sky;  // where confetti flies
     engine::Ref<engine::Template> confetti;
     engine::RoutineRef cheering, morning;
+    engine::Ref<engine::Element> messages;
+    bool isAtTill = false;
 
-    BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (), (notices, banner, levelText, sky, confetti))
+    BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (),
+                         (notices, messages, banner, levelText, sky, confetti))
 };
 
 }  // namespace screens
