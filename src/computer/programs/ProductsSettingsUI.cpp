@@ -1,6 +1,7 @@
 #include "computer/programs/ProductsSettingsUI.h"
 
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
