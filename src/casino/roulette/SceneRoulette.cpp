@@ -112,7 +112,7 @@ void SceneRoulette::SetResult(int result) {
     winSequence->ShowResult(result);
     cloth->ShowWinner(result);
     core::GAFerrow::SendEvent(won > 0 ? "RulletWin" : "RulleLose");
-    if (won > 0) sounds->SoundPlay(TableSound::Win);
+    if (won > staked) sounds->SoundPlay(TableSound::Win);
     Need<CasinoTable>().ShowResult(won > 0 ? won : -staked, staked);
     UpdateControls();
     CallLater("GoToOrigin", 0.45f);
@@ -135,7 +135,9 @@ void SceneRoulette::UpdateControls() {
     }
     rebetButton->Object().SetActive(canRepeat);
     chips->EnableChips(BetsEnabled());
-    textBet->SetText(FormatDollars(pool.Total()));
+    const std::string total = FormatDollars(pool.Total());
+    textBet->SetText(total);
+    rollButton->SetText(hasBets ? Phrase::Entry("Casino/spinFor", {{"money", total}}) : Phrase::Entry("Casino/spin"));
     textBalance->SetText(Phrase::Entry("Casino/tableBalance", {{"count", FormatNumber(Balance)}}));
 }
 
