@@ -239,6 +239,7 @@ TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
     EXPECT_EQ(Pocket(), before + 12.34);
     EXPECT_THAT(customer.GetTransform().FindDeep("Bag")->Object().Need<Model>().Shape(),
                 testing::HasSubstr("width=0.36"));
+    EXPECT_THAT(till->GetTransform().FindDeep("Bag")->Object().Need<Model>().Shape(), testing::HasSubstr("width=0.36"));
     EXPECT_FALSE(Input::IsTyping());
     Tap(Key::Escape);
     EXPECT_FALSE(till->HasPlayer);
