@@ -46,6 +46,8 @@ void BlackJackNew::ShowButtons() {
     gameButtons->SetActive(turn == Turn::Betting);
     bedButtons->SetActive(turn == Turn::Dealing || turn == Turn::Player);
     for (const Ref<Button>& button : {deal, cancel}) button->SetInteractable(currentBed > 0);
+    deal->SetText(currentBed > 0 ? Phrase::Entry("Casino/dealFor", {{"money", FormatDollars(currentBed)}})
+                                 : Phrase::Entry("Casino/deal"));
     for (const Ref<Button>& button : {hit, stand}) button->SetInteractable(turn == Turn::Player);
 }
 

@@ -38,15 +38,19 @@ bool ComesBack::IsLost() const {
 void ComesBack::EachFrame() {
     if (!Time::Reached(nextLook)) return;
     nextLook = Time::now + pause;
-    if (!IsLost()) return;
+    if (IsLost()) Return();
+}
+
+bool ComesBack::Return() {
     const Vec3 here = GetTransform().Position();
     if (!place) place = Navigation::NearestPoint({here.x, 1, here.z}, 15);
-    if (!place) return;
+    if (!place) return false;
     GetTransform().SetPosition(*place + up);
     if (auto* body = GetComponent<Rigidbody>()) {
         body->SetVelocity(Vec3(0));
         body->SetAngularVelocity(Vec3(0));
     }
+    return true;
 }
 
 }  // namespace player

@@ -13,6 +13,8 @@ class ComesBack : public engine::Component, public core::ISaveableComponent {
 public:
     /// From somebody who stands at `place`.
     static void LetGo(engine::SceneObject& thing, engine::Vec3 place);
+    /// At once. False when there is no such place.
+    bool Return();
 
     SaveList SaveMembers() override { return {place}; }
     void LoadMembers(const SaveList& members) override { members.Read(place); }

@@ -86,7 +86,9 @@ void DailyReportUI::WhenDisabled() {
 }
 
 void DailyReportUI::EachFrame() {
-    if (openDailyReportButton->Object().IsActive() && readInput->WasStarted()) NextDayButtonClick();
+    constexpr double moment = 0.4;  // seconds; Enter may have been pressed twice on the screen that was there before
+    if (openDailyReportButton->Object().IsActive() && readInput->WasStarted() && Time::realNow > shownSince + moment)
+        NextDayButtonClick();
 }
 
 void DailyReportUI::ShowOpenButton() {
@@ -97,6 +99,7 @@ void DailyReportUI::ShowOpenButton() {
                       !IsOpen();
     if (openDailyReportButton->Object().IsActive() == show) return;
     openDailyReportButton->Object().SetActive(show);
+    shownSince = Time::realNow;
     Transform& swelling = openDailyReportButton->GetTransform();
     Tweens::Stop(swelling);
     swelling.SetLocalScale(Vec3(1));

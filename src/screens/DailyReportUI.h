@@ -67,6 +67,7 @@ private:
     engine::Ref<engine::Label> titleText, shopLevelText, nextLevelText, levelPointsText, newBalanceText;
     engine::Ref<engine::Element> levelRoad, levelCar;  // the car drives along the road towards the next level
     engine::RoutineRef revealing;
+    double shownSince = 0;  // real time: the button
     bool startingNextDay = false;
 
     BOOST_DESCRIBE_CLASS(DailyReportUI, (engine::Component), (NextDayButtonClick, StartNextDayButtonClick), (),

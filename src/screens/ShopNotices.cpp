@@ -140,6 +140,18 @@ void ShopNotices::WhenCreated() {
 
 void ShopNotices::WhenEnabled() { Listen(); }
 
+/// At the till its screen and the tutorial's card stand in the lower corner.
+void ShopNotices::EachFrame() {
+    const bool wasAtTill =
+        std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
+    if (isAtTill == wasAtTill) return;
+    const Anchor corner{{0, 0}, {0, 0}}, top{{0.5f, 1}, {0.5f, 1}};
+    messages->SetAnchor(isAtTill ? top : corner);
+    messages->SetPosition(isAtTill ? Vec2(0, -96) : Vec2(32, 32));
+    notices->Need<Element>().SetAnchor(isAtTill ? top : corner);
+    notices->Need<Element>().SetPosition(isAtTill ? Vec2(0, -200) : Vec2(32, 196));
+}
+
 /// A loaded game brings a record of its own.
 void ShopNotices::Listen() {
     PlayerDatabase* record = PlayerDatabase::Instance();

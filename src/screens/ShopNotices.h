@@ -15,6 +15,7 @@ class ShopNotices : public engine::Component {
 protected:
     void WhenCreated() override;
     void WhenEnabled() override;
+    void EachFrame() override;
 
 private:
     void Listen();
@@ -30,8 +31,11 @@ private:
     engine::Ref<engine::Transform> sky;  // where confetti flies
     engine::Ref<engine::Template> confetti;
     engine::RoutineRef cheering, morning;
+    engine::Ref<engine::Element> messages;
+    bool isAtTill = false;
 
-    BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (), (notices, banner, levelText, sky, confetti))
+    BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (),
+                         (notices, messages, banner, levelText, sky, confetti))
 };
 
 }  // namespace screens

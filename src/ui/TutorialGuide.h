@@ -59,12 +59,14 @@ enum class PlayerTutorialActionType {
     OpenASkillBox,
     TownMapOpened,
     OnlineOrderPacked,
-    MakerBought
+    MakerBought,
+    SatAtRaceTable
 };
 BOOST_DESCRIBE_ENUM(PlayerTutorialActionType, ProductOrdered, TakedProductsFromCargoBox, PlaceProductsOnShelves,
                     ProductPriceHasChanged, StoreOpened, CustomerCameToTheCashRegister, PlayerSitToCashRegister,
                     ProductBarcodeScanned, OpenCollectionUI, OpenASupriseBox, ProductsScanned, DailyReportOpened,
-                    NextDayStarted, CarPutOnStand, OpenASkillBox, TownMapOpened, OnlineOrderPacked, MakerBought)
+                    NextDayStarted, CarPutOnStand, OpenASkillBox, TownMapOpened, OnlineOrderPacked, MakerBought,
+                    SatAtRaceTable)
 
 /// Leads new players from control to control.
 struct TutorialGuide {

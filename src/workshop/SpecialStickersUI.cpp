@@ -121,8 +121,8 @@ Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
     };
     const auto sticker = std::make_shared<Sticker>();
     const auto reading = Background::Run([file, sticker] {
-        sticker->bytes = ReadBytes(file);
-        sticker->picture = Read(sticker->bytes);
+        sticker->picture = Read(ReadBytes(file));
+        sticker->bytes = sticker->picture->EncodePng();  // small: whole photos take seconds to read again
     });
     co_await reading;
     if (reading->Failed()) {

@@ -39,7 +39,7 @@ protected:
     void SitDown() {
         table->raceTableInteract->OnInteract(Me());
         RunSeconds(1);
-        EXPECT_THAT(Screen(), HasSubstr("Waiting for a rival"));
+        EXPECT_THAT(Screen(), HasSubstr("The shop is closed: nobody comes to race"));
         table->GamerEntered(World::Get().CreateObject("Rival"), false, *table->chairsHolder.GetEmptyChair(true));
         race->OpponentProductCarSO = Product(104);
         RunSeconds(1);

@@ -76,7 +76,7 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
     for (const bool wins : {true, false}) {
         collection::CollectionSaveData(mine)->AddCount(1);
         SitDown();
-        EXPECT_THAT(Screen(), HasSubstr("Waiting for a rival"));
+        EXPECT_THAT(Screen(), HasSubstr("The shop is closed: nobody comes to race"));
         Seat("Rival");
         RunSeconds(1);
         EXPECT_THAT(Screen(), HasSubstr("A challenge!"));

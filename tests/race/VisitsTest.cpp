@@ -77,6 +77,19 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
     for (const auto& chair : Table().chairsHolder.chairs) EXPECT_FALSE(chair->Sitting || chair->TargetCustomer);
 }
 
+TEST_F(VisitsTest, OneWhoIsShoppingJoinsThePlayerAndGoesOnShoppingAfterwards) {
+    auto& customer = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn).Need<CustomerShop>();
+    customer.ExitPoint = door;
+    Table().raceTableInteract->OnInteract(Me());
+    customer.UpdateMovementStatus();
+    for (int i = 0; i < 100 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
+    ASSERT_TRUE(Table().IsTableFull());
+    Table().GamerGoExit(customer.Object(), false);
+    RunSeconds(1);
+    EXPECT_EQ(Table().ComingCustomerCount(), 0);
+    EXPECT_TRUE(customer.GoingToExit);  // there is nothing to buy
+}
+
 TEST_F(VisitsTest, TheLoserSitsThereUntilThePlayerTakesTheCar) {
     core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
     collection::CollectionSaveData(car)->AddCount(1);

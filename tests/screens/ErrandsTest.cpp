@@ -49,6 +49,8 @@ TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {
     EXPECT_EQ(TaskAt(0, 15), "map");
     ui::TutorialGuide::QuestTriggerEvent.Raise(PlayerTutorialActionType::TownMapOpened);
     ui::TutorialGuide::QuestTriggerEvent.Raise(PlayerTutorialActionType::OpenASkillBox);  // before anybody asked
+    EXPECT_EQ(TaskAt(0, 15), "race");
+    ui::TutorialGuide::QuestTriggerEvent.Raise(PlayerTutorialActionType::SatAtRaceTable);
     EXPECT_EQ(TaskAt(0, 15), "maker");
     SaveAndLoad();
     EXPECT_EQ(TaskAt(0, 15), "maker");

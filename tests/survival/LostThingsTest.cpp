@@ -10,7 +10,7 @@ using namespace engine;
 namespace survival {
 namespace {
 
-constexpr int plank = 21, hatchet = 32, telescope = 51, javelin = 55;
+constexpr int plank = 21, hammer = 31, hatchet = 32, telescope = 51, javelin = 55;
 
 /// The player in the camp, by the fence before the hills in the east.
 class LostThingsTest : public Saving<player::PlayerInRoom> {
@@ -41,6 +41,10 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     player::ComesBack::LetGo(thrown.Object(), byTheFence);
     Lying(telescope).front()->GetTransform().SetPosition({48.5f, -4000, -35});  // by an older game
 
+    ItemPickup& fallen = *Lying(hammer).front();  // through a gap of the ground
+    fallen.GetTransform().SetPosition({48, -8, -35});
+    player::ComesBack::LetGo(fallen.Object(), byTheFence);
+
     for (ItemPickup* one : Lying(plank)) World::Get().DestroyNow(&one->Object());
     const auto tent = [] { return World::Get().FindDeep("Tent")->GetComponent<player::Interactable>(); };
     tent()->OnInteract(Me());
@@ -48,7 +52,7 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     EXPECT_FALSE(tent()->InteractionEnabled()) << "once in a while, however often one loads";
     ASSERT_EQ(Lying(hatchet).size(), 1u);
     RunSeconds(8, 0.05f);
-    for (const int id : {hatchet, javelin, telescope}) {
+    for (const int id : {hammer, hatchet, javelin, telescope}) {
         ASSERT_EQ(Lying(id).size(), 1u) << id;
         EXPECT_LT(glm::distance(Lying(id).front()->GetTransform().Position(), byTheFence), 3) << id;
     }
@@ -57,7 +61,11 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     world::WorldManager::OnNextDayStarted.Raise();
     RunFrames(2);
     ASSERT_EQ(Lying(plank).size(), 1u) << "new ones each morning, but no heap";
-    EXPECT_EQ(Lying(plank).front()->GetItem()->CurrentStackSize(), 8);
+    Item& pile = *Lying(plank).front()->GetItem();
+    EXPECT_EQ(pile.CurrentStackSize(), 8);
+    pile.SetCurrentStackSize(1);  // somebody couldn't carry the last one
+    world::WorldManager::OnNextDayStarted.Raise();
+    EXPECT_EQ(pile.CurrentStackSize(), 8);
 }
 
 }  // namespace

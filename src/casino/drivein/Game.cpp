@@ -102,6 +102,7 @@ void Game::ClearChips() {
 void Game::SetStake(int dollars) {
     chips = dollars;
     stakeText->SetText(FormatDollars(chips));
+    btnDeal->SetText(Phrase::Entry("Casino/dealFor", {{"money", FormatDollars(chips)}}));
     Tweens::Stop(*stake);
     stake->SetLocalPosition(Vec3(0));
     stake->Object().SetActive(chips > 0);

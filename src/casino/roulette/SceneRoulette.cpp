@@ -136,7 +136,9 @@ void SceneRoulette::UpdateControls() {
     }
     rebetButton->Object().SetActive(canRepeat);
     chips->EnableChips(BetsEnabled());
-    textBet->SetText(FormatDollars(pool.Total()));
+    const std::string total = FormatDollars(pool.Total());
+    textBet->SetText(total);
+    rollButton->SetText(hasBets ? Phrase::Entry("Casino/spinFor", {{"money", total}}) : Phrase::Entry("Casino/spin"));
     textBalance->SetText(Phrase::Entry("Casino/tableBalance", {{"count", FormatNumber(Balance)}}));
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/ContainerManager.h"
-#include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/Guid.h"
 #include "engine/base/log.h"
@@ -17,26 +16,6 @@ namespace computer {
 using core::ProductType;
 using engine::Random;
 
-namespace {
-
-/// Whether the player can order it for the shop now.
-bool CanBeDelivered(const core::ProductData& product, const core::ContainerManager& catalogue) {
-    const core::PlayerDatabase* player = core::PlayerDatabase::Instance();
-    if (product.unlockLevel > (player ? player->level : 1)) return false;
-    if (const auto* saved = product.productSaveData(); saved && !saved->isUnlocked) return false;
-    for (const auto* brands : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
-        for (const auto& brand : brands->allBrandsDataList)
-            for (const auto& made : brand->brandsData.productsOwnedBrand->productsOwnedBrandList)
-                if (&made->productData == &product) {
-                    const core::BrandSaveData* maker = brand->brandsData.brandSaveData();
-                    return maker && maker->isUnlocked;
-                }
-    return product.productType == ProductType::Default || product.productType == ProductType::Misc ||
-           product.productType == ProductType::RaceTrackBox;
-}
-
-}  // namespace
-
 void OrderSaveData::GenerateRandomNewOrder() {
     const core::ContainerManager& catalogue = *core::ContainerManager::Instance();
     const world::WorldManager* clock = world::WorldManager::Instance();
@@ -50,7 +29,7 @@ void OrderSaveData::GenerateRandomNewOrder() {
 
     std::vector<const core::ProductData*> orderable;
     for (const auto& product : catalogue.baseProductsScriptableObjects->allProductsDataList)
-        if (CanBeDelivered(product->productData, catalogue)) orderable.push_back(&product->productData);
+        if (catalogue.CanBeOrdered(product->productData)) orderable.push_back(&product->productData);
     Random::Shuffle(orderable);
     orderable.resize(std::min<std::size_t>(orderable.size(), Random::Int(1, 4)));
 

@@ -2,6 +2,8 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/BasePropertyScriptableObjects.h"
+#include "core/record/BrandSaveData.h"
+#include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 
 namespace core {
@@ -16,6 +18,25 @@ ContainerManager* ContainerManager::Instance() { return instance; }
 ProductScriptableObjects* ContainerManager::FindProduct(int specialId) {
     return instance ? instance->baseProductsScriptableObjects->GetProductScriptableObjectBySpecialId(specialId)
                     : nullptr;
+}
+
+bool ContainerManager::CanBeOrdered(const ProductData& product) const {
+    const PlayerDatabase* player = PlayerDatabase::Instance();
+    const int level = player ? player->level : 1;
+    if (product.unlockLevel > level) return false;
+    if (const auto* saved = product.productSaveData(); saved && !saved->isUnlocked) return false;
+    for (const auto& brands : {baseBrandsScriptableObjects, skillBrandsSciprtableObjects})
+        for (const auto& asset : brands->allBrandsDataList) {
+            const BrandsData& brand = asset->brandsData;
+            const auto& made = brand.productsOwnedBrand->productsOwnedBrandList;
+            for (std::size_t i = 0; i < made.size(); ++i) {
+                if (&made[i]->productData != &product) continue;
+                const BrandSaveData* maker = brand.brandSaveData();
+                return maker && maker->isUnlocked && (i == 0 || brand.childProductsUnlockLevels[2 * i] <= level);
+            }
+        }
+    return product.productType == ProductType::Default || product.productType == ProductType::Misc ||
+           product.productType == ProductType::RaceTrackBox;
 }
 
 void ContainerManager::WhenCreated() {

@@ -25,6 +25,8 @@ public:
     static ContainerManager* Instance();
     /// As its catalogue finds it; null where there is none.
     static ProductScriptableObjects* FindProduct(int specialId);
+    /// Whether the player can order it for the shop now.
+    bool CanBeOrdered(const ProductData& product) const;
 
     engine::Ref<BaseProductsScriptableObjects> baseProductsScriptableObjects;
     engine::Ref<BaseProductsScriptableObjects> baseGamePassProductsScriptableObjects;  // rewards of the season pass

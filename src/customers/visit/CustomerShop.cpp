@@ -95,6 +95,7 @@ void CustomerShop::UpdateMovementStatus() {
     waitingForAwaibleWay = false;
     CurrentItemTakePoint = nullptr;
     LeaveQueue();
+    if (raceTableState.JoinPlayer()) return;
     const bool hasNothing = customerCart.cart.empty();
     const auto till = GetCashier(GetTransform(), getCashierInfo);
     if (hasNothing && !till.cashier) {
@@ -282,7 +283,9 @@ Routine CustomerShop::WaitInQueue() {
         for (const double moment = Time::now + Random::Float(10, 20); !Time::Reached(moment);) {
             co_await Seconds{0.5f};
             const CashierCustomerPoint* point = QueuePoint();
-            if (!point) co_return UpdateMovementStatus();
+            const bool isAttended = currentCashier && (currentCashier->HasPlayer || currentCashier->HasWorker());
+            if (!point || (queuePoint > 0 && !isAttended && raceTableState.IsRivalWanted()))
+                co_return UpdateMovementStatus();
             const Transform& place = *point->pointTransform;
             if (navmeshAgent->HasPath()) continue;
             if (glm::distance(GetTransform().Position(), place.Position()) > 0.25f)

@@ -68,6 +68,7 @@ public:
     void FindsTooExpensive(const core::ProductData& product);
     void TakeInHand(shopfloor::ProductsInfoBase& thing);
     void PutInBasket(shopfloor::ProductsInfoBase& thing);
+    void ShowBasket(bool on);
 
 protected:
     void WhenCreated() override;
@@ -91,7 +92,6 @@ private:
 
     engine::Routine DecideLater(float seconds);
     engine::Routine WaitInQueue();
-    void ShowBasket(bool on);
 
     TakeProductState takeProductState{*this};
     int queuePoint = -1;  // of the current till

@@ -8,6 +8,7 @@
 #include "race/RaceEventsManager.h"
 #include "race/table/GetEmptyRaceTable.h"
 #include "race/table/RaceController.h"
+#include "race/table/RaceTableInteract.h"
 #include "shopfloor/placing/Placeable.h"
 #include "world/day/WorldManager.h"
 #include "world/people/Person.h"
@@ -26,6 +27,18 @@ bool RaceTableState::TrySearchRaceTableAndGo(race::RaceTableController* preferre
     if (!pick.table) return false;
     GoToTable(*pick.table, *pick.walkPoint, pick.chair);
     return true;
+}
+
+bool RaceTableState::IsRivalWanted() const {
+    const auto& player = race::RaceTableInteract::PlayerRaceTableInteract;
+    if (!player || hadEnough) return false;
+    const race::RaceTableController& table = *player->raceTableController;
+    return !table.IsTableFull() && table.chairsHolder.GetEmptyChair(true);
+}
+
+bool RaceTableState::JoinPlayer() {
+    return IsRivalWanted() &&
+           TrySearchRaceTableAndGo(race::RaceTableInteract::PlayerRaceTableInteract->raceTableController);
 }
 
 void RaceTableState::GoToTable(race::RaceTableController& table, Transform& point, race::RaceTableChair* chair) {
@@ -55,6 +68,7 @@ void RaceTableState::TurnToTable() {
 }
 
 void RaceTableState::MoveFail() {
+    hadEnough = true;
     Forget();
     TurnToTable();
     customer.WaitForAvaibleWay();
@@ -102,6 +116,7 @@ void RaceTableState::Play() {
 Routine RaceTableState::SitChair(Ref<Transform> seat) {
     customer.navmeshAgent->SetEnabled(false);
     co_await Seconds{0.05f};
+    customer.ShowBasket(false);
     customer.person->Sit(true);
     Tweens::Stop(customer.GetTransform());
     Tween::Move(customer.GetTransform(), seat->Position(), 0.4f);
@@ -121,8 +136,10 @@ Routine RaceTableState::PlayRandomAnimation() {
 
 void RaceTableState::GetUpChair(const race::Gamer& gamer) {
     if (gamer.gamerGameobject != &customer.Object()) return;
+    hadEnough = hadEnough || RaceTableController->GamersHolder.HasPlayer();
     Forget();
     customer.person->StandUp();
+    customer.ShowBasket(!customer.customerCart.cart.empty());
     customer.StopAllRoutines();
     customer.StartRoutine([](CustomerShop& customer, Ref<Transform> place) -> Routine {
         Tweens::Stop(customer.GetTransform());

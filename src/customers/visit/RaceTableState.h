@@ -16,6 +16,9 @@ public:
 
     /// Whether they are on their way to a table, rather to `preferred`.
     bool TrySearchRaceTableAndGo(race::RaceTableController* preferred = nullptr);
+    /// Whether the player sits alone at a race table, nobody is on the way there, and they would like to.
+    bool IsRivalWanted() const;
+    bool JoinPlayer();
     /// They head for the exit: nobody waits for them any more.
     void ClosedSign() { Forget(); }
 
@@ -39,6 +42,7 @@ private:
     engine::Ref<race::RaceTableController> RaceTableController;  // on the way to it, or there
     engine::Ref<race::RaceTableChair> selectedChair;             // none: to watch
     engine::Ref<engine::Transform> walkPoint;
+    bool hadEnough = false;  // of the player's table
 };
 
 }  // namespace customers

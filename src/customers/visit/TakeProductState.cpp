@@ -1,5 +1,6 @@
 #include "customers/visit/TakeProductState.h"
 
+#include "core/catalogue/ContainerManager.h"
 #include "core/record/ProductSaveData.h"
 #include "customers/visit/CustomerShop.h"
 #include "engine/base/Money.h"
@@ -46,11 +47,10 @@ Routine TakeProductState::SearchItemInCurrentPlaceableArea(core::ProductData* pr
 }
 
 namespace {
+/// The last one of what can be ordered again is gone.
 bool IsSoldOut(const core::ProductData& product) {
-    using enum core::ProductType;
-    const bool canBeOrdered =
-        product.productType != Car && product.productType != Skill && product.productType != CombinedBoxes;
-    return canBeOrdered && product.ShelfStock + product.StorageStock == 0 &&
+    return product.ShelfStock + product.StorageStock == 0 &&
+           core::ContainerManager::Instance()->CanBeOrdered(product) &&
            !shopfloor::TruckManager::Brings(product.specialId);
 }
 }  // namespace

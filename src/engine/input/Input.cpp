@@ -7,6 +7,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <bitset>
 #include <unordered_map>
 
@@ -14,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t keyCount = static_cast<std::size_t>(Key::Mouse4) + 1;
+constexpr std::size_t buttonCount = static_cast<std::size_t>(Key::Mouse4) - static_cast<std::size_t>(Key::Mouse0) + 1;
 using Keys = std::bitset<keyCount>;
 
 struct EscapeOwner {
@@ -25,6 +27,7 @@ struct State {
     std::vector<std::function<void()>> waiting;  // what came in since the last frame
     Keys down, newlyDown, newlyUp;
     Vec2 pointer{0}, movement{0}, wheel{0};
+    std::array<Vec2, buttonCount> whenDown{}, whenUp{};
     std::vector<EscapeOwner> escapeOwners;  // the topmost last
     bool typing = false;
     std::vector<Keystroke> typed;
@@ -35,6 +38,7 @@ struct State {
 std::unordered_map<int, Key> heldKeys;  // by SDL's scancode
 
 std::size_t Index(Key key) { return std::min(static_cast<std::size_t>(key), keyCount - 1); }
+std::size_t ButtonIndex(Key key) { return Index(key) - Index(Key::Mouse0); }
 
 bool Writes(Key key) {
     return (key >= Key::Space && key < Key::Delete) || (key >= Key::Keypad0 && key < Key::KeypadEnter);
@@ -92,6 +96,7 @@ void TakeDown(Key key) {
     if (state.typing && (Writes(key) || Edits(key))) return;
     state.down.set(Index(key));
     state.newlyDown.set(Index(key));
+    if (key >= Key::Mouse0) state.whenDown[ButtonIndex(key)] = state.pointer;
     InputAction::TakeKey(key, true);
 }
 
@@ -99,6 +104,7 @@ void TakeUp(Key key) {
     if (!state.down[Index(key)]) return;
     state.down.reset(Index(key));
     state.newlyUp.set(Index(key));
+    if (key >= Key::Mouse0) state.whenUp[ButtonIndex(key)] = state.pointer;
     InputAction::TakeKey(key, false);
 }
 
@@ -197,6 +203,8 @@ std::vector<Key> Input::NewlyDown() {
 }
 
 Vec2 Input::PointerPosition() { return state.pointer; }
+Vec2 Input::PointerWhenDown(Key button) { return state.whenDown.at(ButtonIndex(button)); }
+Vec2 Input::PointerWhenUp(Key button) { return state.whenUp.at(ButtonIndex(button)); }
 Vec2 Input::PointerMovement() { return state.movement; }
 Vec2 Input::Wheel() { return state.wheel; }
 

@@ -32,6 +32,9 @@ public:
 
     /// In pixels from the window's lower left corner: x right, y up.
     static Vec2 PointerPosition();
+    /// Where it was when that mouse button last went down or up: in a long frame it may have moved on since.
+    static Vec2 PointerWhenDown(Key button);
+    static Vec2 PointerWhenUp(Key button);
     static Vec2 PointerMovement();  // in this frame, also while the pointer is locked; y up
     static Vec2 Wheel();            // notches turned in this frame; y is positive away from the player
 

@@ -117,32 +117,72 @@ void Hover(SceneObject* object, const PointerEvent& event) {
 }
 
 /// Whether a press is meant for this target, and not for what was there a moment ago.
-bool IsMeant(Act& act, SceneObject* target, Vec2 at) {
-    if (Time::realNow < act.since + oneAct && target != act.target.Get() && (act.onInterface || state.overInterface))
+bool IsMeant(Act& act, SceneObject* target, Vec2 at, bool onInterface) {
+    if (Time::realNow < act.since + oneAct && target != act.target.Get() && (act.onInterface || onInterface))
         return false;
-    act = {target, state.overInterface, at, Time::realNow};
+    act = {target, onInterface, at, Time::realNow};
     return true;
 }
 
-void HandleButton(int button, SceneObject* under, PointerEvent event) {
+/// It is only seen to go: it still covers what is behind, so that a quick second click doesn't end there either, and
+/// takes no more clicks or keys itself.
+bool IsClosing(const SceneObject& object) {
+    for (const SceneObject* o = &object; o; o = o->Parent())
+        if (const auto* motion = o->GetComponent<PanelMotion>(); motion && motion->IsEnabled() && !motion->IsOpen())
+            return true;
+    return false;
+}
+
+/// What lies somewhere on the screen.
+struct Under {
+    Ref<SceneObject> object;  // none where something closes: it covers what is behind it
+    bool onInterface = false;
+};
+
+Under LookAt(PointerEvent& event) {
+    Under under;
+    if (!Input::IsPointerLocked()) {
+        if (const Stage::Spot* spot = SpotAt(event.position)) {
+            if (!IsClosing(spot->element->Object())) under.object = &spot->element->Object();
+            under.onInterface = true;
+        } else under.object = ColliderAt(event.position, event.point);
+    }
+    event.object = under.object;
+    return under;
+}
+
+void HandleButton(int button, Under under, PointerEvent event) {
     Press& press = state.presses[button];
     const Key key = static_cast<Key>(static_cast<int>(Key::Mouse0) + button);
     event.button = button;
-    if (glm::length(event.position - press.act.at) >= dragFrom) press.act.since = -1;
+    const bool isNew = Input::WentDown(key);
+    const Vec2 now = event.position;
+    // In a long frame the pointer has moved on since the button went down or up.
+    const auto goTo = [&](Vec2 position) {
+        if (position == event.position) return;
+        event.position = position;
+        under = LookAt(event);
+    };
+    if (glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom) press.act.since = -1;
     const auto release = [&] {
         press.down = false;
         event.pressedAt = press.at;
         Tell(press.object, [&](PointerTarget& t) { t.PointerReleased(event); });
         if (press.dragging) Tell(press.dragged, [&](PointerTarget& t) { t.DragEnded(event); });
     };
-    if (Input::WentDown(key)) {
-        if (press.down) release();  // let go and pressed again within one frame
+    if (isNew) {
+        if (press.down) {  // let go and pressed again within one frame
+            goTo(Input::PointerWhenUp(key));
+            release();
+        }
+        goTo(Input::PointerWhenDown(key));
         press.down = true;
         press.dragging = false;
         press.at = event.pressedAt = event.position;
-        press.object = FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); });
-        if (!IsMeant(press.act, press.object, press.at)) press.object = under = nullptr;
-        press.dragged = button == 0 ? FindUp(under, [](const PointerTarget& t) { return t.TakesDrag(); }) : nullptr;
+        press.object = FindUp(under.object, [](const PointerTarget& t) { return t.TakesPress(); });
+        if (!IsMeant(press.act, press.object, press.at, under.onInterface)) press.object = under.object = nullptr;
+        press.dragged =
+            button == 0 ? FindUp(under.object, [](const PointerTarget& t) { return t.TakesDrag(); }) : nullptr;
         state.byKeys = false;
         const bool onFocused =
             press.object && state.focused && press.object->GetTransform().IsChildOf(state.focused->GetTransform());
@@ -150,6 +190,7 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
         Tell(press.object, [&](PointerTarget& t) { t.PointerPressed(event); });
     }
     if (!press.down) return;
+    goTo(Input::IsDown(key) ? now : Input::PointerWhenUp(key));
     event.pressedAt = press.at;
     if (press.dragged) {
         if (!press.dragging && glm::length(event.position - press.at) >= dragFrom) {
@@ -163,21 +204,12 @@ void HandleButton(int button, SceneObject* under, PointerEvent event) {
     const Ref<SceneObject> object = press.object;
     const bool tookDrag = press.dragging && press.dragged.Get() != object.Get();
     const bool isStillThere =
-        object && FindUp(under, [](const PointerTarget& t) { return t.TakesPress(); }) == object.Get();
+        object && FindUp(under.object, [](const PointerTarget& t) { return t.TakesPress(); }) == object.Get();
     if (!isStillThere || tookDrag) return;
     press.clicks = Time::realNow - press.lastClick < doubleClick ? press.clicks + 1 : 1;
     press.lastClick = Time::realNow;
     event.clicks = press.clicks;
     Tell(object, [&](PointerTarget& t) { t.PointerClicked(event); });
-}
-
-/// It is only seen to go: it still covers what is behind, so that a quick second click doesn't end there either, and
-/// takes no more clicks or keys itself.
-bool IsClosing(const SceneObject& object) {
-    for (const SceneObject* o = &object; o; o = o->Parent())
-        if (const auto* motion = o->GetComponent<PanelMotion>(); motion && motion->IsEnabled() && !motion->IsOpen())
-            return true;
-    return false;
 }
 
 /// Nothing lies over the middle of it.
@@ -324,19 +356,12 @@ void Interface::HandleInput() {
     event.position = Input::PointerPosition();
     event.moved = Input::PointerMovement();
     event.scroll = Input::Wheel().y;
-    Ref<SceneObject> under;
-    state.overInterface = false;
-    if (!Input::IsPointerLocked()) {
-        if (const Stage::Spot* spot = SpotAt(event.position)) {
-            if (!IsClosing(spot->element->Object())) under = &spot->element->Object();
-            state.overInterface = true;
-        } else under = ColliderAt(event.position, event.point);
-    }
-    event.object = under;
-    Hover(under, event);
+    const Under under = LookAt(event);
+    state.overInterface = under.onInterface;
+    Hover(under.object, event);
     for (int button = 0; button < 3; ++button) HandleButton(button, under, event);
     if (event.scroll != 0)
-        for (SceneObject* o = under; o; o = o->Parent()) {
+        for (SceneObject* o = under.object; o; o = o->Parent()) {
             bool taken = false;
             Tell(o, [&](PointerTarget& t) { taken = t.PointerScrolled(event) || taken; });
             if (taken) break;

@@ -258,10 +258,17 @@ int TextField::At(Vec2 pixel) const {
 }
 
 void TextField::PointerPressed(const PointerEvent& e) {
+    const bool isNumber = kind == TextKind::Whole || kind == TextKind::Decimal || kind == TextKind::Price;
+    const bool isFirst = !editing;
     Control::PointerPressed(e);
     if (!IsPressed()) return;
+    if (isNumber && isFirst) return SelectAll();  // one types a new number rather than a part of it
     caret = At(e.position);
     if (!Input::IsDown(Key::LeftShift)) other = caret;
+}
+
+void TextField::DragBegan(const PointerEvent& e) {
+    if (IsPressed() && !Input::IsDown(Key::LeftShift)) other = At(e.pressedAt);
 }
 
 void TextField::Dragged(const PointerEvent& e) {

@@ -26,6 +26,7 @@ public:
     Phrase hint;  // shown while it is empty
 
     void PointerPressed(const PointerEvent& e) override;
+    void DragBegan(const PointerEvent& e) override;
     void Dragged(const PointerEvent& e) override;
     bool TakesDrag() const override { return true; }
     std::string ShownText() const override;

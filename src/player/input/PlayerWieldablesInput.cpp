@@ -22,7 +22,10 @@ void PlayerWieldablesInput::EachFrame() {
     if (!m_UseInput || !m_AimInput || !m_ReloadInput || !m_DropInput) return;
     const auto* pause = GetModule<PlayerPauseHandler>();
     const bool handsAreFree = Time::scale > 0 && !core::OpenScreens::Any() && !(pause && pause->StopPauseHandler);
-    if (auto* dropping = GetModule<IWieldableDropHandler>(); dropping && handsAreFree && m_DropInput->WasStarted())
+    constexpr float moment = 0.4f;  // seconds: who throws the roller by two quick presses keeps the tool behind it
+    if (!handsAreFree || !m_DropInput->IsEnabled()) canDropFrom = Time::now + moment;
+    if (auto* dropping = GetModule<IWieldableDropHandler>();
+        dropping && handsAreFree && m_DropInput->WasStarted() && Time::Reached(canDropFrom))
         dropping->DropWieldable();
     // A button is for what it was pressed for until it is let go: whoever takes a dart off the ground doesn't shoot
     // another one, and a lamp's switch isn't also beaten.

@@ -17,6 +17,7 @@ private:
     PlayerInputType m_AimType = PlayerInputType::Hold;
     engine::Ref<engine::Component> wieldable;
     bool usesThing = false;  // what the button for using it does now is meant for something else
+    double canDropFrom = 0;  // game time
 
     BOOST_DESCRIBE_CLASS(PlayerWieldablesInput, (CharacterBehaviour), (), (),
                          (m_UseInput, m_AimInput, m_ReloadInput, m_DropInput, m_AimType))

@@ -52,7 +52,7 @@ void RaceInfoPanel::ClosePanel() {
 void RaceInfoPanel::UpdateLapCount(const CarController& car) {
     if (!race) return;
     const Racer& racer = car.isPlayerCar ? me : opponent;
-    racer.currentLapCountText->SetText(std::to_string(car.LapCount()));
+    racer.currentLapCountText->SetText(std::to_string(std::max(0, car.LapCount())));
     Tween::Scale(racer.currentLapCountText->GetTransform(), 1.25f, 0.15f).SetLoops(2, TweenLoop::BackAndForth);
     if (car.isPlayerCar) Sound::Play("race/lap");
     if (car.LapCount() >= race->totalLapCount) return;

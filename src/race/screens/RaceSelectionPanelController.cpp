@@ -13,7 +13,9 @@
 #include "race/table/RaceTableInteract.h"
 #include "race/table/SkillUIController.h"
 #include "shopfloor/areas/ToyCarsCardProduct.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "ui/MessageDisplayerUI.h"
+#include "world/day/WorldManager.h"
 #include "world/people/Person.h"
 
 namespace race {
@@ -29,7 +31,11 @@ RaceTableController& Table() { return *Race().raceTableController; }
 
 }  // namespace
 
-void RaceSelectionPanelController::OpenWaitingPlayerScreen() { waitingPlayerScreen->Open(); }
+void RaceSelectionPanelController::OpenWaitingPlayerScreen() {
+    const bool isOpen = shopfloor::LinnetController::Instance()->marketOpenStatus == shopfloor::MarketOpenStatus::Open;
+    waitingText->SetEntry(isOpen && !world::WorldManager::IsDayOver() ? "RaceTable/waiting" : "RaceTable/closed");
+    waitingPlayerScreen->Open();
+}
 void RaceSelectionPanelController::CloseWaitingPlayerScreen() { waitingPlayerScreen->Close(); }
 
 void RaceSelectionPanelController::OpenOppenentCarInfoUI() {

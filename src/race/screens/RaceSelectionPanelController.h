@@ -53,6 +53,7 @@ private:
     engine::Ref<ui::Panel> carSelectionPanel, skillSelectionPanel;
     engine::Ref<collection::CollectionTemplateUI> oppenentCar;
     engine::Ref<engine::UiImage> oppenentPortrait;
+    engine::Ref<engine::Label> waitingText;
     engine::Ref<engine::Label> skillCardsHint;  // while the player has few
     engine::Ref<engine::Template> podiums;      // as the player's eye sees them; the first is the player's
     engine::Ref<engine::SceneObject> shownPodiums;
@@ -62,8 +63,8 @@ private:
                           positionOffset, AcceptRace, BackToOpponent, OpenCarSelectionPanel, OpenSkillSelectionPanel,
                           RaceReady, ExitRaceButtonClicked),
                          (),
-                         (waitingPlayerScreen, oppenentCarInfoUI, carSelectionPanel, skillSelectionPanel, oppenentCar,
-                          oppenentPortrait, skillCardsHint, podiums))
+                         (waitingPlayerScreen, waitingText, oppenentCarInfoUI, carSelectionPanel, skillSelectionPanel,
+                          oppenentCar, oppenentPortrait, skillCardsHint, podiums))
 };
 
 }  // namespace race

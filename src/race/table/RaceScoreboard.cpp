@@ -4,6 +4,8 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 
+#include <algorithm>
+
 namespace race {
 
 using namespace engine;
@@ -12,7 +14,8 @@ REGISTER_COMPONENT(RaceScoreboard)
 REGISTER_COMPONENT(RaceRewardSign)
 
 void RaceScoreboard::ShowLaps(bool isFirstCar, int laps) {
-    for (const auto& text : isFirstCar ? firstLaps : secondLaps) text->SetText(std::to_string(laps));
+    for (const auto& text : isFirstCar ? firstLaps : secondLaps)
+        text->SetText(std::to_string(std::max(0, laps)));  // turned back over the start
 }
 
 void RaceScoreboard::ShowSeconds(int seconds) {

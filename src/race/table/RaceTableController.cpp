@@ -170,6 +170,7 @@ void RaceTableController::AllCustomersGoExit() {
 void RaceTableController::OnDayEnd() {
     if (!raceController->RacePrepared && !raceController->RaceStarted) AllCustomersGoExit();
     readyCheck.Stop();
+    if (hasPlayerGamer && !IsTableFull()) RaceSelectionPanelController::Instance()->OpenWaitingPlayerScreen();
 }
 
 // Races

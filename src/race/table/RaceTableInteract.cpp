@@ -13,6 +13,7 @@
 #include "race/table/RaceTableController.h"
 #include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
+#include "ui/TutorialGuide.h"
 
 namespace race {
 
@@ -37,6 +38,7 @@ void RaceTableInteract::WhenStarted() {
 
 void RaceTableInteract::UpdateTableInteractable(bool isTableFull) {
     SetHasButton(betTable ? raceTableController->IsWaitingForBet() : !isTableFull, first);
+    SetDescriptionText(isTableFull && !betTable ? Phrase::Entry("RaceTable/taken") : Phrase());
     if (HoverActive()) DisableActiveInteractable();
 }
 
@@ -66,6 +68,7 @@ void RaceTableInteract::OnSeated() {
     PlayerRaceTableInteract = this;
     canExit = true;
     OnPlayerSits.Raise(true);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::SatAtRaceTable);
     table.hasPlayerGamer = true;
     table.GamerEntered(player::Player::LocalPlayer()->Object(), true, *chair);
     table.raceController->raceCameraController->SetChairCamera(chair->chairIndex);

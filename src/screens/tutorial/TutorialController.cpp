@@ -79,7 +79,7 @@ const TutorialData* TutorialController::Task() const {
     if (isPenniless && step && step->requirementType == ui::PlayerTutorialActionType::ProductOrdered)
         return &tutorial->penniless;
     const bool hasTime = tutorialListHolder.tutorialStarted && (!step || step->leavesTime);
-    return hasTime && errand ? errand : step;
+    return hasTime && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
 const world::TownPlace* TutorialController::PlaceOf(const TutorialData* task) const {
@@ -149,6 +149,8 @@ void TutorialController::CountSteps() {
     if (!step || Progress() < step->requirementCount) return;
     tutorialListHolder.actions[static_cast<std::size_t>(step->requirementType)] -= step->requirementCount;
     ++tutorialListHolder.tutorialindex;
+    constexpr double toRead = 25;  // seconds: what the new step says comes first
+    errandsFrom = Time::realNow + toRead;
     core::GAFerrow::SendEvent("Tutorial_CompleteTutorial: " + std::to_string(tutorialListHolder.tutorialindex));
     OnTutorialCompleted.Raise();
     if (TutorialEnd()) {

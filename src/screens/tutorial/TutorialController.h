@@ -27,10 +27,11 @@ enum class TutorialTarget {
     Till,
     FullBoard,
     EmptyStand,
-    SkillCards
+    SkillCards,
+    RaceTable
 };
 BOOST_DESCRIBE_ENUM(TutorialTarget, None, DeliveredBox, EmptyBoard, PriceTag, OpenSign, Till, FullBoard, EmptyStand,
-                    SkillCards)
+                    SkillCards, RaceTable)
 
 /// One thing to learn.
 struct TutorialData {
@@ -119,7 +120,7 @@ private:
     engine::Ref<TutorialScriptableObject> tutorial;
     const Errand* errand = nullptr;
     bool isPenniless = false;
-    double nextLook = 0;  // real time
+    double nextLook = 0, errandsFrom = 0;  // real time
 
     BOOST_DESCRIBE_CLASS(TutorialController, (engine::Component), (EndTutorial), (), (tutorial))
 };

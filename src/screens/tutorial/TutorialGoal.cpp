@@ -10,6 +10,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
 #include "player/Player.h"
+#include "race/table/RaceTableInteract.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
@@ -114,6 +115,8 @@ const Component* FindTarget(TutorialTarget target) {
             });
         case TutorialTarget::SkillCards:
             return board([&](const Area& a) { return holds(a, core::ProductType::SkillSupriseBox); });
+        case TutorialTarget::RaceTable:
+            return World::Get().FindFirst<race::RaceTableInteract>();
         case TutorialTarget::None:
             break;
     }

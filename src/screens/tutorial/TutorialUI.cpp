@@ -12,8 +12,8 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "world/day/WorldManager.h"
 #include "world/town/NavigationMap.h"
-#include "world/town/TownPlace.h"
 
 namespace screens {
 
@@ -104,7 +104,7 @@ void TutorialUI::StartNextQuest() { nextStepAt = Time::realNow + untilNextCard; 
 void TutorialUI::UpdateTutorialUI() {
     const TutorialController& tutorial = *TutorialController::Instance();
     task = tutorial.Task();
-    MarkPlace();
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->Suggest(tutorial.PlaceOf(task));
     if (!task) return questParent->Close();
     if (task == tutorial.CurrentStep())
         stepText->SetText(std::to_string(tutorial.tutorialListHolder.tutorialindex) + "/" +
@@ -119,18 +119,10 @@ void TutorialUI::UpdateTutorialUI() {
     Sound::Play("ui/message");
 }
 
-/// On the town map and the radar, as long as the card speaks of it.
-void TutorialUI::MarkPlace() {
-    auto* map = World::Get().FindFirst<world::NavigationMap>(true);
-    const auto* place = TutorialController::Instance()->PlaceOf(task);
-    if (!map) return;
-    if (std::exchange(marksPlace, place != nullptr)) map->EndAnnouncement();
-    if (place) map->Announce(place->GetTransform().Position(), place->label);
-}
-
 void TutorialUI::EachFrame() {
     const auto* tutorial = TutorialController::Instance();
-    const bool mayChange = tick->IsActive() || !task || Time::realNow > stepSince + toRead;
+    const bool mayChange =
+        tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
     if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
@@ -161,7 +153,7 @@ void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
     const auto* cashier = player::Player::Module<customers::CashierPlayer>();
     const bool wasAtTill = std::exchange(atTill, core::OpenScreens::IsOpen(cashier));
     const bool low = atTill || (goal && IsBehindCard(*goal));
-    if (low == isLow || (atTill == wasAtTill && Time::realNow < placedAt + rest)) return;
+    if (atTill == wasAtTill && (low == isLow || Time::realNow < placedAt + rest)) return;
     isLow = low;
     placedAt = Time::realNow;
     auto& card = questParent->Need<Element>();

@@ -29,7 +29,6 @@ private:
     void StartNextQuest();
     void OpenTutorialEndMessage();
     void UpdateTutorialUI();
-    void MarkPlace();
     void PlaceCard(const std::optional<TutorialGoal>& goal);
     bool IsBehindCard(const TutorialGoal& goal) const;
     void PointAt(std::optional<TutorialGoal> goal);
@@ -43,7 +42,7 @@ private:
     engine::Ref<engine::PanelMotion> dim;  // with four parts round what stays light: below, above, left, right
     TutorialPathfinder pathfinder;
     const TutorialData* task = nullptr;  // that the card speaks of
-    bool rests = false, saysGoodbye = false, marksPlace = false;
+    bool rests = false, saysGoodbye = false;
     bool atTill = false, isLow = false;  // the card stands at the bottom
     double placedAt = 0;                 // real time
     double stepSince = 0;                // real time

@@ -55,6 +55,14 @@ std::optional<float> ReadTypedPrice(std::string_view text) {
     return static_cast<float>(price);
 }
 
+void ProductPriceChangeUI::WhenCreated() {
+    inputField->onChange.Add(this, [this](const std::string&) { ShowProfit(TypedPrice()); });
+}
+
+float ProductPriceChangeUI::TypedPrice() const {
+    return ReadTypedPrice(inputField->GetText()).value_or(productData->productSaveData()->currentPlayerSellPrice);
+}
+
 void ProductPriceChangeUI::OpenUI(core::ProductData& product, SignControllerShelf* tag) {
     const ProductSaveData* prices = product.productSaveData();
     if (!prices) return;
@@ -106,7 +114,7 @@ void ProductPriceChangeUI::NegativePercentButtonClick() { Step(0.9f); }
 
 void ProductPriceChangeUI::Step(float factor) {
     const ProductSaveData& prices = *productData->productSaveData();
-    const float price = prices.currentPlayerSellPrice * factor;
+    const float price = TypedPrice() * factor;
     Enter(price > 0 ? price : prices.currentMarketPrice * factor);
 }
 
@@ -119,16 +127,20 @@ void ProductPriceChangeUI::Enter(float price) {
 
 // Showing it
 
-float ProductPriceChangeUI::GetProfitValue(const ProductSaveData& prices) {
-    const double profit = double(prices.currentPlayerSellPrice) - double(prices.marketPriceStart);
+float ProductPriceChangeUI::GetProfitValue(const ProductSaveData& prices, float price) {
+    const double profit = double(price) - double(prices.marketPriceStart);
     return static_cast<float>(std::nearbyint(profit * 10) / 10);
 }
 
 void ProductPriceChangeUI::ShowPrices() {
-    const ProductSaveData& prices = *productData->productSaveData();
-    inputField->SetQuietly(FormatMoney(prices.currentPlayerSellPrice));
+    const float price = productData->productSaveData()->currentPlayerSellPrice;
+    inputField->SetQuietly(FormatMoney(price));
+    ShowProfit(price);
+}
+
+void ProductPriceChangeUI::ShowProfit(float price) {
     const bool isCar = IsCar(*productData);  // they came out of boxes: nobody knows what one has cost
-    const float profit = isCar ? prices.currentPlayerSellPrice : GetProfitValue(prices);
+    const float profit = isCar ? price : GetProfitValue(*productData->productSaveData(), price);
     const bool isGain = isCar || profit > 0;
     profitValueText->SetText((profit > 0 ? "+" : "") + FormatMoney(profit));
     profitValueText->SetColor(Theme::GetColor(isGain ? "meaning.paper.gain" : "meaning.paper.loss"));

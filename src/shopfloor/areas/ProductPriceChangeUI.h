@@ -23,12 +23,17 @@ public:
     void SetMarketPrice();
 
     /// What the shop earns on each one, to ten cents.
-    static float GetProfitValue(const core::ProductSaveData& prices);
+    static float GetProfitValue(const core::ProductSaveData& prices, float price);
+
+protected:
+    void WhenCreated() override;
 
 private:
+    float TypedPrice() const;  // the price that counts while nothing can be read
     void Step(float factor);
     void Enter(float price);
     void ShowPrices();
+    void ShowProfit(float price);
 
     engine::Ref<ui::PanelUI> panel;
     engine::Ref<engine::UiImage> iconImage;

@@ -78,10 +78,16 @@ void MorningSupply::WhenCreated() {
 void MorningSupply::Bring() {
     constexpr float near = 1;  // metres
     const Vec3 here = GetTransform().Position();
+    int missing = m_Count;
+    Item* rest = nullptr;
     for (const ItemPickup* thing : World::Get().FindAll<ItemPickup>())
         if (thing->GetItem() && thing->GetItem()->Id() == m_Item &&
-            glm::distance(thing->GetTransform().Position(), here) < near)
-            return;
+            glm::distance(thing->GetTransform().Position(), here) < near) {
+            rest = thing->GetItem().get();
+            missing -= rest->CurrentStackSize();
+        }
+    if (missing <= 0) return;
+    if (rest) return rest->SetCurrentStackSize(rest->CurrentStackSize() + missing);
     const ItemInfo& info = ItemDatabase::GetItemById(m_Item);
     Instantiate(*info.m_Pickup, here, GetTransform().Rotation())
         .Need<ItemPickup>()

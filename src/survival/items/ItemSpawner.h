@@ -45,7 +45,7 @@ private:
                          (m_Categories))
 };
 
-/// Lays a few of the same thing down each morning, unless some are still there.
+/// Sees to it that each morning there are so many of the same thing again.
 class MorningSupply : public engine::Component {
 protected:
     void WhenCreated() override;

@@ -51,6 +51,7 @@ void NotificationUI::AddNewNotification(engine::Phrase text, std::string icon) {
     row.GetTransform().SetAsLastSibling();  // the newest one stands last
     row.Object().SetActive(false);          // it begins anew
     row.Object().SetActive(true);
+    row.Begin();
 }
 
 void NotificationUI::CloseNotifications() {

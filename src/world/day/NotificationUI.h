@@ -12,8 +12,9 @@ public:
     engine::Ref<engine::Label> meesageText;
     engine::Ref<engine::UiImage> messageIcon;
 
+    void Begin() { left = m_Seconds; }
+
 protected:
-    void WhenEnabled() override { left = m_Seconds; }
     void EachFrame() override;
 
 private:

@@ -48,7 +48,9 @@ void NavigationMap::NamePlaces() {
     const Vec2 size = Element::Of(imageNavigationMap->Object()).Size();
     for (const TownPlace* place : TownPlace::All()) {
         SceneObject& sign = Instantiate(*nameTemplate, &*names);
-        sign.GetComponentInChildren<Label>(true)->SetText(place->label);
+        sign.GetComponentInChildren<Label>(true)->SetText(
+            place->hours.IsEmpty() ? place->label
+                                   : Phrase{"{place}\n{hours}", {{"place", place->label}, {"hours", place->hours}}});
         sign.Need<Element>().SetPosition((ShareOf(place->GetTransform().Position()) - 0.5f) * size);
     }
 }
@@ -89,13 +91,26 @@ void NavigationMap::PointerPressed(const PointerEvent& e) {
 }
 
 void NavigationMap::Announce(Vec3 place, Phrase name) {
-    if (Mark() && markName.IsEmpty()) return;
-    markName = std::move(name);
-    MarkPlace(ShareOf(place));
+    announced = {place, std::move(name)};
+    ShowAnnounced();
 }
 
 void NavigationMap::EndAnnouncement() {
-    if (std::exchange(markName, {}).IsEmpty()) return;
+    if (std::exchange(announced, {})) ShowAnnounced();
+}
+
+void NavigationMap::Suggest(const TownPlace* place) {
+    if (!place && !suggested) return;
+    suggested.reset();
+    if (place) suggested = {place->GetTransform().Position(), place->label};
+    if (!announced) ShowAnnounced();
+}
+
+void NavigationMap::ShowAnnounced() {
+    if (Mark() && markName.IsEmpty()) return;
+    const auto& shown = announced ? announced : suggested;
+    markName = shown ? shown->name : Phrase();
+    if (shown) return MarkPlace(ShareOf(shown->place));
     orangeLocationIndicator->Object().SetActive(false);
     target->SetActive(false);
 }

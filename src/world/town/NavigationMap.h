@@ -5,6 +5,7 @@
 #include "engine/ui/Pointer.h"
 
 #include <memory>
+#include <optional>
 
 namespace engine {
 class Camera;
@@ -19,6 +20,8 @@ class PanelUI;
 }
 
 namespace world {
+
+class TownPlace;
 
 /// The town as its camera sees it from above, with the player in it. A click marks a place on the map and in the
 /// world, a right click takes the mark away.
@@ -38,13 +41,21 @@ public:
     /// Something is on there. A place that the player has marked stays.
     void Announce(engine::Vec3 place, engine::Phrase name);
     void EndAnnouncement();
+    /// Where one could go: marked as long as nothing is announced. Null: nowhere.
+    void Suggest(const TownPlace* place);
 
     void PointerPressed(const engine::PointerEvent& e) override;
 
 private:
     void MarkPlace(engine::Vec2 share);
     void NamePlaces();
+    void ShowAnnounced();
 
+    struct Announced {
+        engine::Vec3 place;
+        engine::Phrase name;
+    };
+    std::optional<Announced> announced, suggested;
     engine::Phrase markName;
     struct Corner {
         float x = 0, z = 0;  // metres

@@ -9,6 +9,7 @@ namespace world {
 class TownPlace : public engine::Component {
 public:
     engine::Phrase label;
+    engine::Phrase hours;  // when there is somebody; empty: always, or nobody needs to be
 
     static std::vector<const TownPlace*> All();
     static const TownPlace* Find(std::string_view name);  // null: the town has no such place
@@ -20,7 +21,7 @@ protected:
 private:
     static inline std::vector<engine::Ref<TownPlace>> known;
 
-    BOOST_DESCRIBE_CLASS(TownPlace, (engine::Component), (label), (), ())
+    BOOST_DESCRIBE_CLASS(TownPlace, (engine::Component), (label, hours), (), ())
 };
 
 }  // namespace world

@@ -7,6 +7,7 @@
 #include "engine/graphics/Model.h"
 #include "engine/physics/physics.h"
 #include "engine/text/Texts.h"
+#include "player/ComesBack.h"
 #include "player/Player.h"
 
 namespace world {
@@ -42,6 +43,7 @@ void BoxColliderUnderCity::WhenTriggerEntered(Collider& other) {
     auto* body = other.GetComponentInParent<Rigidbody>();
     SceneObject& thing = body ? body->Object() : other.Object();
     if (!body || !thing.GetComponentInParent<core::SaveableObject>()) return World::Get().Destroy(&thing);
+    if (auto* back = thing.GetComponent<player::ComesBack>(); back && back->Return()) return;
     body->SetVelocity(Vec3(0));
     thing.GetTransform().SetPosition(cargoBay->Position());
 }

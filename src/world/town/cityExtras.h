@@ -42,8 +42,8 @@ private:
     BOOST_DESCRIBE_CLASS(PoliceCar, (engine::Component), (), (), (textures, renderers))
 };
 
-/// A trigger under the town, for what fell through a gap. The player comes back to the street and what they own to the
-/// cargo bay; anything else is destroyed.
+/// A trigger under the town, for what fell through a gap. The player comes back to the street, what they let go to
+/// where that was, and what else they own to the cargo bay; anything else is destroyed.
 class BoxColliderUnderCity : public engine::Component {
 protected:
     void WhenTriggerEntered(engine::Collider& other) override;

@@ -135,6 +135,25 @@ TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
         << "one and the same button counts each";
 }
 
+TEST_F(ControlsTest, APressCountsWhereItHappenedHoweverLongAFrameTakes) {
+    Show(twoButtons);
+    const Vec2 quit = Find("Quit").GetComponent<Element>()->ScreenCenter(),
+               play = Find("Play").GetComponent<Element>()->ScreenCenter();
+    Input::MovePointerTo(play);
+    Input::Press(Key::Mouse0);
+    Input::Release(Key::Mouse0);
+    Input::MovePointerTo(quit);
+    RunFrames(1);
+    EXPECT_THAT(Listener::Take(), ElementsAre("play"));
+    Input::Press(Key::Mouse0);
+    Input::MovePointerTo(play);
+    RunFrames(1);
+    Input::Release(Key::Mouse0);
+    Input::MovePointerTo(quit);
+    RunFrames(1);
+    EXPECT_THAT(Listener::Take(), IsEmpty()) << "let go elsewhere";
+}
+
 TEST_F(ControlsTest, KeysReachEveryControl) {
     Show(twoButtons);
     PressKey(Key::Enter);
@@ -257,6 +276,10 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     PressKey(Key::Enter);
     EXPECT_THAT(Listener::Take(), ElementsAre("'25'"));
     EXPECT_FALSE(Input::IsTyping());
+    Click("Price");
+    TypeText("8");
+    EXPECT_EQ(price.GetText(), "8") << "in place of the old one";
+    PressKey(Key::Escape);
 
     TextField& name = *Find("Name").GetComponent<TextField>();
     Click("Name");
