@@ -12,14 +12,14 @@ REGISTER_COMPONENT(CasinoUIManager)
 
 void CasinoUIManager::ShowMoneyStatur(int money, int stake) {
     if (!onlinePlayer) return;
-    const Look& look = money < 1 ? lose : win;
+    const Look& look = money < 1 ? lose : money > stake ? win : gotBack;
     changeImage->SetPicture(look.icon);
     changeImage->plate = look.plate;
     frame->borderColor = look.border;
     moneyText->SetColor(look.color);
     moneyText->SetText(std::to_string(money));
     uiGroup->Open();
-    Sound::Play(money > 0 && money < stake ? "casino/chips" : look.sound);
+    Sound::Play(look.sound);
     Tweens::Stop(*this);
     Tween::Call(*this, 3, [this] { ScaleDown(); });
 }

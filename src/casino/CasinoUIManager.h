@@ -13,26 +13,26 @@ class CasinoUIManager : public core::pinnacrest::Singleton<CasinoUIManager> {
 public:
     bool onlinePlayer = false;  // somebody sits at a game; otherwise nothing is shown
 
-    /// Above 0: won. The latest is the one that shows. Who gets less than the stake isn't cheered.
+    /// Above 0: won. The latest is the one that shows. Only who gets more than the stake is cheered.
     void ShowMoneyStatur(int money, int stake = 0);
     void ScaleDown();
 
 private:
-    /// How a win or a loss looks.
+    /// How a result looks.
     struct Look {
         std::string icon, plate;
         engine::ThemeColor border, color;
         engine::SoundClip sound;
         BOOST_DESCRIBE_CLASS(Look, (), (icon, plate, border, color, sound), (), ())
     };
-    Look win, lose;
+    Look win, gotBack, lose;
     engine::Ref<engine::PanelMotion> uiGroup;
     engine::Ref<engine::Surface> frame;
     engine::Ref<engine::UiImage> changeImage;
     engine::Ref<engine::Label> moneyText;
 
     BOOST_DESCRIBE_CLASS(CasinoUIManager, (engine::Component), (), (),
-                         (win, lose, uiGroup, frame, changeImage, moneyText))
+                         (win, gotBack, lose, uiGroup, frame, changeImage, moneyText))
 };
 
 }  // namespace casino

@@ -249,6 +249,19 @@ TEST_F(CasinoTest, KeysSitDownAndGetUp) {
     EXPECT_TRUE(core::OpenScreens::Any()) << "the second one pauses the game";
 }
 
+TEST_F(CasinoTest, OnlyMoreThanTheStakeIsAWin) {
+    Cards().OnInteract(Me());
+    const struct {
+        int money;
+        const char* icon;
+    } cases[] = {{101, "icon:trophy"}, {100, "icon:coin"}, {50, "icon:coin"}, {-100, "icon:frown"}};
+    for (const auto& one : cases) {
+        Cards().ShowResult(one.money, 100);
+        const Transform& shown = World::Get().FindDeep("What a game brought")->GetTransform();
+        EXPECT_EQ(shown.Find("Money/Icon")->Need<UiImage>().GetPicture(), one.icon) << one.money;
+    }
+}
+
 TEST_F(CasinoTest, WhatLiesOnATableIsBackInThePocketAfterALoad) {
     Cards().OnInteract(Me());
     Deal100();

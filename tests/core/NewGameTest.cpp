@@ -1,4 +1,5 @@
 #include "business/RentInvoicesManager.h"
+#include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "support/TestWorld.h"
 #include "world/day/WorldManager.h"
@@ -27,6 +28,20 @@ TEST_F(NewGameTest, TheFirstMorningAndTheSecond) {
     EXPECT_EQ(bills.GetInvoicesCount(), 3);
     EXPECT_GE(bills.GetAllInvoicesPrices(), 60);
     EXPECT_TRUE(record.TryBuy(engine::Money(bills.GetAllInvoicesPrices()), false));
+}
+
+TEST_F(NewGameTest, OnlyWhatTheTabletSellsCanBeOrdered) {
+    ASSERT_TRUE(engine::Scenes::Load("shop"));
+    RunFrames(2);
+    const auto canOrder = [](const char* product) {
+        return ContainerManager::Instance()->CanBeOrdered(
+            engine::Assets::Find<ProductScriptableObjects>(product)->productData);
+    };
+    PlayerDatabase::Instance()->level = 20;
+    EXPECT_TRUE(canOrder("box_basic"));
+    EXPECT_FALSE(canOrder("box_faster")) << "its maker is still closed";
+    EXPECT_FALSE(canOrder("box_vendingmachine")) << "no maker has it";
+    EXPECT_FALSE(canOrder("101")) << "a car comes out of a box";
 }
 
 }  // namespace core

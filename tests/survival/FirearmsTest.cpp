@@ -307,6 +307,7 @@ TEST_F(FirearmsTest, ArrowsStickInStrawAndCanBePulledOut) {
     again.GetComponent<core::SaveableObject>()->Load(saved);
     RunSeconds(1);
     EXPECT_EQ(inTheAir(), 1);
+    EXPECT_EQ(again.GetComponent<ItemPickup>()->InteractionText(), Texts::Get("Camp", "pullOut"));
     again.GetComponent<ItemPickup>()->OnInteract(Me());
     RunFrames(2);
     EXPECT_EQ(inTheAir(), 0);
@@ -316,6 +317,8 @@ TEST_F(FirearmsTest, ArrowsStickInStrawAndCanBePulledOut) {
     straw.Object().SetActive(false);
     RunSeconds(2);
     EXPECT_EQ(inTheAir(), 0) << "falls when there is nothing left to stick in";
+    EXPECT_EQ(World::Get().FindFirst<ShaftedProjectile>()->Need<ItemPickup>().InteractionText(),
+              Texts::Get("General1", "PickUp"));
     PutPlate({0, 1, 4}, {3, 3, 0.2f});
     shoot(1);
     RunSeconds(1);

@@ -113,7 +113,7 @@ void SceneRoulette::SetResult(int result) {
     winSequence->ShowResult(result);
     cloth->ShowWinner(result);
     core::GAFerrow::SendEvent(won > 0 ? "RulletWin" : "RulleLose");
-    if (won > 0) sounds->SoundPlay(TableSound::Win);
+    if (won > staked) sounds->SoundPlay(TableSound::Win);
     Need<CasinoTable>().ShowResult(won > 0 ? won : -staked, staked);
     UpdateControls();
     Tween::Call(*this, 0.45f, [this] { GoToOrigin(); });

@@ -1,7 +1,6 @@
 #include "computer/programs/ProductsSettingsUI.h"
 
 #include "core/catalogue/ContainerManager.h"
-#include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
@@ -39,14 +38,11 @@ Kind KindOf(const core::ProductData& product) {
     }
 }
 
-/// Cars and skill cards come out of boxes; they are listed once the shop has some.
+/// What can't be ordered, like the cars out of the boxes, is listed while the shop has some.
 bool CanBePriced(const core::ProductData& product) {
     const core::ProductSaveData* prices = product.productSaveData();
-    if (!prices || !prices->isUnlocked) return false;
-    if (product.ShelfStock + product.StorageStock > 0) return true;
-    return product.productType != ProductType::Car && product.productType != ProductType::Skill &&
-           product.productType != ProductType::CombinedBoxes &&
-           product.unlockLevel <= core::PlayerDatabase::Instance()->level;
+    return prices && prices->isUnlocked &&
+           (product.ShelfStock + product.StorageStock > 0 || core::ContainerManager::Instance()->CanBeOrdered(product));
 }
 
 /// The sign of its maker; empty for goods of the old owner's.

@@ -65,6 +65,7 @@ Routine TakeProductState::TakeItemsFromShelfWithAnimation(Ref<ProductsInfoBase> 
     const int index = int(std::find(standing.begin(), standing.end(), thing) - standing.begin());
     area->CustomerTakedProduct(*thing);
     thing->ShowPack(true);
+    thing->GetTransform().SetLocalScale(Vec3(1));  // a car on a pedestal is larger
     if (IsSoldOut(product)) CustomerShop::SoldOut.Raise(product);
     // As the tag says it, in whole cents.
     const double price = std::round(Money(product.productSaveData()->currentPlayerSellPrice).ToDouble() * 100) / 100;

@@ -58,8 +58,7 @@ void AmmoUI::TakeAmmo(FirearmAmmoBehaviour* next) {
     if (!next) return;
     next->onAmmoInStorageChanged.Add(this, &AmmoUI::ShowStorage);
     ShowStorage(next->GetAmmoCount());
-    if (const auto* pockets = dynamic_cast<FirearmInventoryAmmo*>(next))
-        m_Icon->SetPicture(ItemDatabase::GetItemById(pockets->AmmoItem()).m_Icon);
+    m_Icon->SetPicture(ItemDatabase::GetItemById(next->AmmoItem()).m_Icon);
 }
 
 void AmmoUI::ShowMagazine(int before, int count) {

@@ -9,6 +9,7 @@ class FirearmAmmoBehaviour : public FirearmAttachmentBehaviour {
 public:
     engine::Event<int> onAmmoInStorageChanged;  // with how much there is now
 
+    ItemReference AmmoItem() const { return m_AmmoItem; }
     /// Such shots leave nothing behind that could be gathered.
     virtual bool IsEndless() const { return false; }
     virtual int GetAmmoCount() const = 0;
@@ -19,7 +20,9 @@ public:
 protected:
     void WhenEnabled() override;
 
-    BOOST_DESCRIBE_CLASS(FirearmAmmoBehaviour, (FirearmAttachmentBehaviour), (), (), ())
+    ItemReference m_AmmoItem = 0;  // what is shot
+
+    BOOST_DESCRIBE_CLASS(FirearmAmmoBehaviour, (FirearmAttachmentBehaviour), (), (m_AmmoItem), ())
 };
 
 /// Never runs out.
@@ -37,7 +40,6 @@ private:
 /// What its holder has in the pockets.
 class FirearmInventoryAmmo : public FirearmAmmoBehaviour {
 public:
-    ItemReference AmmoItem() const { return m_AmmoItem; }
     int GetAmmoCount() const override;
     int RemoveAmmo(int amount) override;
     /// What finds no place falls to the ground.
@@ -50,9 +52,7 @@ protected:
 private:
     class Inventory* Pockets() const;
 
-    ItemReference m_AmmoItem = 0;
-
-    BOOST_DESCRIBE_CLASS(FirearmInventoryAmmo, (FirearmAmmoBehaviour), (), (), (m_AmmoItem))
+    BOOST_DESCRIBE_CLASS(FirearmInventoryAmmo, (FirearmAmmoBehaviour), (), (), ())
 };
 
 }  // namespace survival

@@ -24,7 +24,10 @@ void ShaftedProjectile::AttachItem(std::shared_ptr<Item> item) {
 
 void ShaftedProjectile::SetUsable(bool on) {
     Need<Collider>().SetEnabled(on);
-    if (auto* pickup = GetComponent<ItemPickup>()) pickup->SetInteractionEnabled(on);
+    auto* pickup = GetComponent<ItemPickup>();
+    if (!pickup) return;
+    pickup->SetInteractionText(Phrase::Entry(m_HasPenetratedSurface ? "Camp/pullOut" : "General1/PickUp"));
+    pickup->SetInteractionEnabled(on);
 }
 
 void ShaftedProjectile::Launch(player::ICharacter& launcher, const Ray& aim, Vec3 velocity) {
