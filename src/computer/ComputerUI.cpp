@@ -28,6 +28,7 @@ bool ComputerDesktop::IsUnlocked() const {
 
 void ComputerUI::WhenCreated() {
     ui::MobileInputListener::OnButtonPress.AddWhileEnabled(this, &ComputerUI::Touched);
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &ComputerUI::RefreshDesktop);
     for (const Ref<Button>& exit : exitButtons) exit->onClick.Add(this, &ComputerUI::OpenMainScreen);
     leaveButton->onClick.Add(this, [this] { onLeave.Raise(); });
     SpawnDesktopButtons();

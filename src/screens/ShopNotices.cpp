@@ -2,7 +2,6 @@
 
 #include "business/RentInvoicesManager.h"
 #include "computer/orders/OnlineOrderController.h"
-#include "core/EventManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/BrandSaveData.h"
@@ -126,7 +125,7 @@ void ShopNotices::WhenCreated() {
     };
     world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, tellOfMorning);
     core::LevelManager::onGameLoaded.AddWhileEnabled(this, tellOfMorning);
-    core::EventManager::OnPlayerDatabaseLoad.AddWhileEnabled(this, &ShopNotices::Listen);
+    PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &ShopNotices::ShowLevel);
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
     const auto tellOf = [this](const char* entry, const char* icon) {
@@ -138,8 +137,6 @@ void ShopNotices::WhenCreated() {
     customers::StoreWorkerBrain::WaitsForBoard.AddWhileEnabled(this, tellOf("Notices/noBoard", "icon:shelf"));
 }
 
-void ShopNotices::WhenEnabled() { Listen(); }
-
 /// At the till its screen and the tutorial's card stand in the lower corner.
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
@@ -150,14 +147,6 @@ void ShopNotices::EachFrame() {
     messages->SetPosition(isAtTill ? Vec2(0, -96) : Vec2(32, 32));
     notices->Need<Element>().SetAnchor(isAtTill ? top : corner);
     notices->Need<Element>().SetPosition(isAtTill ? Vec2(0, -200) : Vec2(32, 196));
-}
-
-/// A loaded game brings a record of its own.
-void ShopNotices::Listen() {
-    PlayerDatabase* record = PlayerDatabase::Instance();
-    if (!record) return;
-    record->OnLevelUp.RemoveAll(this);
-    record->OnLevelUp.Add(this, &ShopNotices::ShowLevel);
 }
 
 void ShopNotices::ShowLevel() {

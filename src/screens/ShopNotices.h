@@ -14,11 +14,9 @@ namespace screens {
 class ShopNotices : public engine::Component {
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
 
 private:
-    void Listen();
     void ShowLevel();
     engine::Routine Cheer();
     engine::Routine TellOfNewGoods(int level);

@@ -22,7 +22,7 @@ void ClothTypeSelectUI::AddRows(Rows& rows, std::size_t count, Transform& parent
         auto& row = Instantiate(*clothTemplate, &parent).Need<StickerTemplate>();
         row.button->onClick.Add(this, [this, &row, &selected, i] {
             if (row.image->GetColor().a < 1)
-                return ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Decor", "passOnly"));
+                return ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Painting", "fromPass"));
             selected = i;
             UpdateUI();
         });

@@ -32,4 +32,12 @@ std::string CustomizationSaveData::BagShape(const core::ProductPaintSettingsScri
     return bag->prefab->Original().Need<engine::Model>().Shape() + " main='#" + color.GetColor().ToHex() + "'";
 }
 
+std::string CustomizationSaveData::BagInUse(const std::string& shape) {
+    const CustomizationSaveData* designs = Instance();
+    if (!designs) return shape;
+    const std::string bag = BagShape(*engine::Assets::Find<core::ProductPaintSettingsScriptableObject>("painting"),
+                                     designs->shoppingBagId, designs->isShoppingBagBlack);
+    return bag.empty() ? shape : shape + bag.substr(bag.find(' '));
+}
+
 }  // namespace workshop

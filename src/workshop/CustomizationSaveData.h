@@ -22,6 +22,8 @@ public:
     bool isShoppingBagBlack = false;
     /// The shape of a bag; empty when there is none of this id.
     static std::string BagShape(const core::ProductPaintSettingsScriptableObject& catalogue, int id, bool isBlack);
+    /// This shape of a bag with the measures and the colour of the one that customers get.
+    static std::string BagInUse(const std::string& shape);
 
     SaveList SaveMembers() override { return {unlockedSlots, shoppingBagId, isShoppingBagBlack}; }
     void LoadMembers(const SaveList& members) override {

@@ -314,6 +314,7 @@ TEST_F(CasinoTest, TheDayMayEndAtTheTable) {
     EXPECT_THAT(Screen(), Not(HasSubstr("Day 0 report")));
 
     Tap(Key::Escape);
+    RunSeconds(0.5f);
     Tap(Key::Enter);
     EXPECT_THAT(Screen(), AllOf(HasSubstr("Day 0 report"), Not(HasSubstr("Stake"))));
     const Money owed = Cards().Owed();

@@ -97,7 +97,9 @@ TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
     player.money = Money(100'000);
     EXPECT_THAT(Screen(), HasSubstr("Level " + std::to_string(first.unlockLevel)));
     EXPECT_EQ(press("Pay 1"), 0) << "the player's level is too low";
-    player.level = first.unlockLevel;
+    core::PlayerDatabase::SetLevel(first.unlockLevel);
+    RunFrames(2);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Level " + std::to_string(first.unlockLevel)))) << "reached with the page open";
     player.money = Money(first.unlockPrice - 1);
     EXPECT_EQ(press("Pay 1"), 0) << "too dear";
     player.money = Money(100'000);

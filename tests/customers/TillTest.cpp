@@ -239,6 +239,7 @@ TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
     EXPECT_EQ(Pocket(), before + 12.34);
     EXPECT_THAT(customer.GetTransform().FindDeep("Bag")->Object().Need<Model>().Shape(),
                 testing::HasSubstr("width=0.36"));
+    EXPECT_THAT(till->GetTransform().FindDeep("Bag")->Object().Need<Model>().Shape(), testing::HasSubstr("width=0.36"));
     EXPECT_FALSE(Input::IsTyping());
     Tap(Key::Escape);
     EXPECT_FALSE(till->HasPlayer);
@@ -400,6 +401,10 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     Tap(Key::Tab);
     RunSeconds(0.5f);
     Follow(ui::HightLighterType::Tablet_OpenWholeseler);
+    Click("Player interface/Tablet/Computer/Open program/Programs/Shop/Tabs/Furniture");
+    RunSeconds(0.5f);
+    EXPECT_FALSE(ui::TutorialHighlighter::Find(ui::HightLighterType::AddProductToCart)) << "a shelf is no order";
+    Follow(ui::HightLighterType::Tablet_OpenWholeseler);  // back to what is meant
     Follow(ui::HightLighterType::AddProductToCart);
     Follow(ui::HightLighterType::OrderProducts);
     ASSERT_EQ(Done(), 1);

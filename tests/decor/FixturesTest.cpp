@@ -121,7 +121,10 @@ TEST_F(FixturesTest, TheBackOfAPackWallTakesPaint) {
     const auto& back = World::Get().Find("Free pack wall/Back")->Need<PaintableArea>();
     auto* paint = Assets::Find<core::PaintScriptableObject>("Sea Glass");
     const auto aimedAt = [&] { return Part<player::InteractionHandler>().Hovered(); };
+    SceneObject& passerBy = AddBox({0, 0.9f, 4.7f}, {0.4f, 1.8f, 0.2f});
+    passerBy.SetLayer(Layers::Find("Customer"));
     TakeRoller();
+    Destroy(&passerBy);
     Roller().SetSelectedPaints(paint, nullptr);
     RunSeconds(0.5f);
     EXPECT_FALSE(World::Get().Find("Pack wall/Back")->Need<PaintableArea>().InteractionEnabled()) << "leans on a wall";

@@ -174,6 +174,9 @@ TEST_F(PassTest, ABoughtPassOutlastsAClockThatGoesBack) {
     progress.activeSeasonIndex = 40;  // bought while the clock was a year ahead
     Pass(14);
     expect(2);
+    Pass(13);
+    Serve(100);
+    EXPECT_EQ(progress.rewardsCount, 1) << "not those of the season before";
     Pass(27);
     EXPECT_FALSE(progress.clothingPassPurchased);
 }

@@ -1,8 +1,11 @@
+#include "core/record/PlayerDatabase.h"
 #include "player/ComesBack.h"
 #include "player/PlayerInRoom.h"
+#include "services/pass/ClothingPassManager.h"
 #include "support/Saving.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
+#include "survival/items/SellStationUI.h"
 #include "world/day/WorldManager.h"
 
 using namespace engine;
@@ -10,7 +13,7 @@ using namespace engine;
 namespace survival {
 namespace {
 
-constexpr int plank = 21, hammer = 31, hatchet = 32, telescope = 51, javelin = 55;
+constexpr int plank = 21, hammer = 31, hatchet = 32, bigBlaster = 40, telescope = 51, javelin = 55;
 
 /// The player in the camp, by the fence before the hills in the east.
 class LostThingsTest : public Saving<player::PlayerInRoom> {
@@ -66,6 +69,28 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     pile.SetCurrentStackSize(1);  // somebody couldn't carry the last one
     world::WorldManager::OnNextDayStarted.Raise();
     EXPECT_EQ(pile.CurrentStackSize(), 8);
+}
+
+TEST_F(LostThingsTest, TheRestOfASaleAndABoughtSeasonAreThereAfterALoad) {
+    auto& stand = *World::Get().FindFirst<SellStation>();
+    LookFrom({26.3f, 0.65f, -31}, "Sell area");
+    Tap(Key::E);
+    RunSeconds(0.5f);
+    const auto blaster = std::make_shared<Item>(ItemDatabase::GetItemById(bigBlaster));
+    blaster->GetProperty("Sight")->SetItemId(telescope);
+    stand.Contents()->AddItem(blaster);
+    World::Get().FindFirst<SellStationUI>(true)->SellButtonClicked();
+    Tap(Key::Escape);
+
+    core::PlayerDatabase::Instance()->money = Money(50'000);
+    auto pass = [] { return services::ClothingPassManager::Instance(); };
+    ASSERT_TRUE(pass()->TryBuyPass());
+    const int season = ++pass()->clothingPassPlayerData.activeSeasonIndex;  // by a clock that was ahead
+    SaveAndLoad();
+    EXPECT_EQ(Part<Inventory>().GetItemCount(telescope, ItemContainerFlags::Storage), 1);
+    EXPECT_EQ(Part<Inventory>().GetItemCount(bigBlaster, ItemContainerFlags::Everything), 0);
+    EXPECT_TRUE(pass()->clothingPassPlayerData.clothingPassPurchased);
+    EXPECT_EQ(pass()->clothingPassPlayerData.activeSeasonIndex, season);
 }
 
 }  // namespace

@@ -50,6 +50,7 @@ void ProductDesignSlotTemplate::UpdateUI(bool isChosen) {
 
 void ProductDesignUI::WhenCreated() {
     LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &ProductDesignUI::UpdateUI);
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &ProductDesignUI::UpdateUI);
 }
 
 void ProductDesignUI::OpenUI() {

@@ -1,6 +1,7 @@
 #include "computer/programs/ProductsSettingsUI.h"
 
 #include "core/catalogue/ContainerManager.h"
+#include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
@@ -45,13 +46,21 @@ bool CanBePriced(const core::ProductData& product) {
            (product.ShelfStock + product.StorageStock > 0 || core::ContainerManager::Instance()->CanBeOrdered(product));
 }
 
-/// The sign of its maker; empty for goods of the old owner's.
+/// The sign of its maker, or of the maker whose boxes it comes out of. Empty for goods of the old owner's, and for the
+/// box that is the sign itself.
 std::string MakersSign(const core::ProductData& product) {
+    const auto is = [&](const auto& other) { return other->productData.specialId == product.specialId; };
     const core::ContainerManager& catalogue = *core::ContainerManager::Instance();
     for (const auto* makers : {&*catalogue.baseBrandsScriptableObjects, &*catalogue.skillBrandsSciprtableObjects})
         for (const auto& maker : makers->allBrandsDataList)
-            for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList)
-                if (made->productData.specialId == product.specialId) return maker->brandsData.brandIcon;
+            for (const auto& made : maker->brandsData.productsOwnedBrand->productsOwnedBrandList) {
+                const core::ProductData& box = made->productData;
+                if (!is(made) && std::ranges::none_of(box.productsOwnedList, is) &&
+                    std::ranges::none_of(box.skillList, is))
+                    continue;
+                const std::string& sign = maker->brandsData.brandIcon;
+                return sign == product.marketIcon ? "" : sign;
+            }
     return "";
 }
 
@@ -77,6 +86,11 @@ void ProductsSettingsUIContentTemplate::Show(core::ProductData& product) {
 void ProductsSettingsUI::SetUp() {
     enterPriceButton->onClick.Add(this, &ProductsSettingsUI::OnChangedEnterPrice);
     inputField->onSubmit.Add(this, [this](const std::string&) { OnChangedEnterPrice(); });
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, [this] {
+        const std::string typed = inputField->GetText();
+        ListCategories();
+        inputField->SetQuietly(typed);
+    });
     kindDropdown->SetOptions(kindNames);
     kindDropdown->onChange.Add(this, &ProductsSettingsUI::ListCategories);
     unitOrderDropdown->SetOptions({Phrase::Entry("LinnetGeneralTable/ListByStockFirstLowest"),

@@ -38,6 +38,7 @@ void OfficeUpgradeContentItem::UpdateUI(const business::Areas& area, int index) 
 
 void StoreManagerUI::WhenCreated() {
     PanelSelection::WhenCreated();
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &StoreManagerUI::ShowAreas);
     signButton->onClick.Add(this, &StoreManagerUI::ClickedTabelaButton);
 }
 

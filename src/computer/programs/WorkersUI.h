@@ -34,6 +34,7 @@ public:
     void OpenUI() override;
 
 protected:
+    void WhenCreated() override;
     virtual bool IsHired(const core::WorkerData& worker) const = 0;
     virtual bool HasPlaceFor(const core::WorkerData&) const { return true; }
     virtual void Hire(core::WorkerData& worker) = 0;

@@ -16,6 +16,7 @@ REGISTER_COMPONENT(BrandsShopUI)
 
 void BrandsShopUI::WhenCreated() {
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(this, &BrandsShopUI::ListBrands);
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &BrandsShopUI::ListBrands);
 }
 
 void BrandsShopUI::OpenUI() {

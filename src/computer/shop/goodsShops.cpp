@@ -20,6 +20,7 @@ REGISTER_COMPONENT(FurnituresShopUI)
 
 void GoodsShop::WhenCreated() {
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(this, &GoodsShop::ListShopItems);
+    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &GoodsShop::ListShopItems);
 }
 
 void GoodsShop::OpenUI() {

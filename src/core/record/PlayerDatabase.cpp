@@ -76,7 +76,7 @@ void PlayerDatabase::SetLevel(int newLevel) {
     record->nextLevelSkillPoint += record->level * Economy::Get().everyLevel + Economy::Get().firstLevel;
     record->skillPoint = 0;
     record->level = newLevel;
-    record->OnLevelUp.Raise();
+    OnLevelUp.Raise();
     AddNewSkillPoint(1, {}, true);
 }
 

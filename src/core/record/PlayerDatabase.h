@@ -50,7 +50,7 @@ public:
     static void ResetOnNExtDay();
 
     static inline engine::Event<int, std::optional<engine::Color>> AddedNewSkillPoint;  // how much, and its colour
-    engine::Event<> OnLevelUp;
+    static inline engine::Event<> OnLevelUp;
 
     // How many boxes may be opened: some each day, and extra ones that don't expire.
     int openableBoxCountInDay = 0;

@@ -17,6 +17,7 @@
 #include "player/motion/CharacterControllerMotor.h"
 #include "shopfloor/placing/Placeable.h"
 #include "ui/TutorialGuide.h"
+#include "workshop/CustomizationSaveData.h"
 
 #include <algorithm>
 #include <ranges>
@@ -65,6 +66,8 @@ void CashierController::OnAnyCustomerEnter() {
 
 void CashierController::ItemsAddedCashier() {
     hasItemInCashier = true;
+    const std::string bag = workshop::CustomizationSaveData::BagInUse("till/open_bag");
+    shoppingBag->SetShapes(bag + " depth=0.12", "open", bag);
     shoppingBag->Object().SetActive(true);
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::CustomerCameToTheCashRegister);
     if (HasPlayer) ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PlayerSitToCashRegister);

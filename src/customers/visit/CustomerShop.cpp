@@ -1,7 +1,6 @@
 #include "customers/visit/CustomerShop.h"
 
 #include "core/GAFerrow.h"
-#include "core/catalogue/ProductPaintSettingsScriptableObject.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/GetCashier.h"
@@ -364,12 +363,7 @@ void CustomerShop::TakeCartMoney() {
     productsInfoList.clear();
     LeaveQueue();
     OpenClose(false);
-    if (const auto* designs = workshop::CustomizationSaveData::Instance())
-        if (const std::string bag = workshop::CustomizationSaveData::BagShape(
-                *Assets::Find<core::ProductPaintSettingsScriptableObject>("painting"), designs->shoppingBagId,
-                designs->isShoppingBagBlack);
-            !bag.empty())
-            shoppingBag->Need<Model>().SetShape(bag);
+    shoppingBag->Need<Model>().SetShape(workshop::CustomizationSaveData::BagInUse("goods/shopping_bag"));
     shoppingBag->SetActive(true);
     if (Random::Float() < 0.4f) customerSpechBubble->Say(Mood::happy);
     GoToExit();

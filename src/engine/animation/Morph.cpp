@@ -19,6 +19,13 @@ float Morph::Weight(std::string_view name) const {
     return found == weights.end() ? 0 : found->second;
 }
 
+void Morph::SetShapes(std::string model, const std::string& name, std::string other) {
+    Need<Model>().SetShape(std::move(model));
+    towards[name].name = std::move(other);
+    plain.reset();
+    changed = true;
+}
+
 void Morph::LateFrame() {
     if (!changed) return;
     changed = false;

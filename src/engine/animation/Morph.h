@@ -19,6 +19,8 @@ public:
     /// 0: not at all, 1: all the way; beyond that it goes on.
     void SetWeight(const std::string& name, float weight);
     float Weight(std::string_view name) const;
+    /// Gives the model another shape, and with it what it bends towards under this name.
+    void SetShapes(std::string model, const std::string& name, std::string other);
 
 protected:
     void LateFrame() override;

@@ -180,7 +180,7 @@ std::vector<TextSpan> TextBlock::Spans(int from, int to, float share) const {
     return spans;
 }
 
-bool TextBlock::Wrap(Laid& laid, float share) const {
+bool TextBlock::Wrap(Laid& laid, float share, bool close) const {
     const std::string_view text = rich.text;
     bool allFit = true;
     const auto addLine = [&](int from, int to) {
@@ -190,8 +190,8 @@ bool TextBlock::Wrap(Laid& laid, float share) const {
                                direction),
                   from, style.line * share};
         for (const TextSpan& span : spans) line.height = std::max(line.height, span.size * style.line / style.size);
-        if (std::any_of(line.letters.glyphs.begin(), line.letters.glyphs.end(),
-                        [](const PlacedGlyph& g) { return g.font >= 0 && Fonts::IsJoined(g.font); }))
+        if (!close && std::any_of(line.letters.glyphs.begin(), line.letters.glyphs.end(),
+                                  [](const PlacedGlyph& g) { return g.font >= 0 && Fonts::IsJoined(g.font); }))
             line.height = std::max(line.height, joinedLineHeight * style.size * share);
         laid.size = {std::max(laid.size.x, line.letters.width), laid.size.y + line.height};
         laid.lines.push_back(std::move(line));
@@ -241,9 +241,9 @@ bool TextBlock::Wrap(Laid& laid, float share) const {
     return allFit;
 }
 
-TextBlock::Laid TextBlock::Fit(float width, float height, float share) const {
+TextBlock::Laid TextBlock::Fit(float width, float height, float share, bool close) const {
     Laid laid{width, height, share};
-    laid.isCut = !Wrap(laid, share);
+    laid.isCut = !Wrap(laid, share, close);
     std::size_t most = style.lines > 0 ? static_cast<std::size_t>(style.lines) : laid.lines.size();
     if (height >= 0) {
         float used = 0;
@@ -303,6 +303,9 @@ const TextBlock::Laid& TextBlock::Fit(float width, float height) const {
         laid = Fit(width, height, share);
         if (!laid.isCut) break;
     }
+    // Joined letters rather stand closer than lose a line.
+    if (laid.isCut)
+        if (Laid closer = Fit(width, height, laid.share, true); !closer.isCut) laid = std::move(closer);
     if (laid.isCut) EndWithEllipsis(laid);
     kept.push_front(std::move(laid));
     if (kept.size() > 4) kept.pop_back();

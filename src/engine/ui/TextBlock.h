@@ -63,10 +63,11 @@ public:
     void Paint(Brush& brush, Rect area, Anchor align, Color color) const;
 
 private:
-    Laid Fit(float width, float height, float share) const;
+    Laid Fit(float width, float height, float share, bool close = false) const;
     void EndWithEllipsis(Laid& laid) const;
     std::vector<TextSpan> Spans(int from, int to, float share) const;
-    bool Wrap(Laid& laid, float share) const;  // false when a word is too long for a line
+    /// False when a word is too long for a line. `close`: lines of joined letters stand no further apart than others.
+    bool Wrap(Laid& laid, float share, bool close) const;
 
     std::string tagged;
     Style style;

@@ -180,12 +180,12 @@ void TutorialUI::PointAt(std::optional<TutorialGoal> goal) {
     constexpr float before = 34, swing = 7;  // pixels at a height of 720
     const float scale = static_cast<float>(Camera::Main()->GetView().size.y) / 720;
     const float beat = std::sin(static_cast<float>(Time::realNow) * 5) * swing;
-    // The words on the card stay readable.
+    // The words on the card stay readable, unless a screen hides them anyway.
+    const bool isSeen = questParent->Object().IsActive() && core::OpenScreens::ShownHud() != core::Hud::None;
     const Element& card = questParent->Need<Element>();
     const Vec2 low = card.ToScreen(Vec2(0)), high = card.ToScreen(card.Size());
     const float left = std::min(low.x, high.x) - before * scale, right = std::max(low.x, high.x) + before * scale;
-    if (!isLow && questParent->Object().IsActive() && goal->point.x > left && goal->point.x < right &&
-        goal->point.y > low.y - 2 * before * scale)
+    if (!isLow && isSeen && goal->point.x > left && goal->point.x < right && goal->point.y > low.y - 2 * before * scale)
         *goal = {{goal->point.x, std::min(goal->point.y, low.y - before * scale / 2)}, {0, 1}};
     arrow->MoveToScreen(goal->point - goal->way * (before + beat) * scale);
     arrow->GetTransform().SetLocalRotation(AngleAxis(std::atan2(goal->way.x, -goal->way.y) * 180 / pi, {0, 0, 1}));

@@ -73,6 +73,13 @@ ClothingPassManager::SeasonDay ClothingPassManager::Today() const {
     return {first.ClothingPassSeasonId + (later + length / 2) / length, day};
 }
 
+int ClothingPassManager::CurrentPassDay() const {
+    const SeasonDay today = Today();
+    const bool isBefore =
+        today.season < clothingPassPlayerData.activeSeasonIndex;  // the clock went back since it began
+    return isBefore ? std::min(today.day, 1) : today.day;
+}
+
 bool ClothingPassManager::BeginNewSeason() {
     const int season = Today().season;
     int& active = clothingPassPlayerData.activeSeasonIndex;

@@ -91,7 +91,7 @@ public:
     /// False when the player can't pay, or the season isn't running.
     bool TryBuyPass();
 
-    int CurrentPassDay() const { return Today().day; }  // 0: unknown
+    int CurrentPassDay() const;  // of the player's season; 0: unknown
     /// Only a season with a date of its own, from the remote configuration, is followed by none.
     bool SeasonEnd() const { return CurrentPassDay() > PassGlobalScriptableObject().totalPassDay; }
     float Progress() const;  // 0..1, through the whole season

@@ -37,7 +37,8 @@ void PaintableArea::SetInteractionEnabled(bool on) {
     if (isDynamicPlaceableArea) {
         constexpr float room = 0.4f;  // leaning on a wall, it would be in the way of that one's paint
         const Vec3 behind = -GetTransform().Forward();
-        on = on && !Physics::Raycast({GetTransform().Position() + up + behind * 0.05f, behind}, room);
+        const Ray back{GetTransform().Position() + up + behind * 0.05f, behind};
+        on = on && !Physics::Raycast(back, room, LayerMask::Of({"Wall"}));
         Need<Collider>().SetEnabled(on);
     }
     Interactable::SetInteractionEnabled(on);

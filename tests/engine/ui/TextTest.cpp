@@ -60,6 +60,10 @@ TEST_F(TextBlockTest, WhatDoesNotFitWrapsThenShrinksThenIsCut) {
     EXPECT_FLOAT_EQ(block.Fit(60, 23).share, 1) << "never below 18";
     EXPECT_EQ(block.Fit(0, 0).lines.size(), 1u);
 
+    block.Set("نقش جديد\nللملابس", {.size = 18, .line = 23, .lines = 2});
+    EXPECT_GT(block.Fit(200).size.y, 50);
+    EXPECT_FALSE(block.Fit(200, 46).isCut) << "joined letters stand closer before a line is left out";
+
     block.Set("One\nTwo\n\nFour", {.size = 20, .line = 25});
     EXPECT_EQ(block.Fit(-1).lines.size(), 4u);
     EXPECT_FLOAT_EQ(block.Fit(-1).size.y, 100);
