@@ -48,6 +48,7 @@ public:
     InteractionType interactType = InteractionType::None;
     float m_HoldDuration = 0;  // seconds that the first button is held before it acts
     std::array<InteractButton, 3> buttons{InteractButton{.has = true}, {}, {}};
+    bool givesWay = false;  // to what one sees behind it, as an open door does
 
     std::array<engine::Event<>, 3> onInteracted;
     /// A button's text, or whether it is there, has changed; the prompts read it again.

@@ -83,6 +83,13 @@ Interactable* InteractionHandler::LookForThing() {
         const SceneObject* whole = thing->Object().Parent();
         thing = whole ? whole->GetComponentInParent<Interactable>() : nullptr;
     }
+    if (thing && thing->givesWay)
+        for (const RayHit& behind : Physics::RaycastAll(ray, m_RaycastDistance, mask, Triggers::Without)) {
+            auto* next = behind.collider->GetComponent<Interactable>();
+            if (next && next->givesWay) continue;
+            if (next && CanHover(*next)) thing = next;
+            break;
+        }
     if (!thing) return nullptr;
     m_HoveredObjectDistance = hit->distance;
     return thing;

@@ -67,6 +67,7 @@ void CustomerShop::WhenCreated() {
 
 void CustomerShop::Setup(Transform& exitPoint, CustomerSpawnerShop&) {
     ExitPoint = &exitPoint;
+    if (raceTableState.JoinPlayer()) return;
     if (Random::Float() <= 0.65f && raceTableState.TrySearchRaceTableAndGo()) return;
     const auto pick = LinnetController::Instance()->GetRandomShelf_HasProduct(GetTransform());
     if (!pick.area) return GoToExit();

@@ -1,5 +1,6 @@
 #include "engine/graphics/Painter.h"
 
+#include "engine/base/parallel.h"
 #include "engine/text/Font.h"
 
 #include <algorithm>
@@ -140,30 +141,43 @@ Coverage FillCoverage(const std::vector<Path::Polyline>& outline, const Picture&
     return coverage;
 }
 
+/// Calls `work` for all rows from one to another; of something large several bands at once.
+template <class Work>
+void InBands(const Coverage& area, const Work& work) {
+    constexpr int few = 1 << 17;  // pixels
+    const int bands = std::clamp(area.width * area.height / few, 1, 8);
+    if (bands == 1) return work(0, area.height);
+    InParallel(std::size_t(bands),
+               [&](std::size_t i) { work(area.height * int(i) / bands, area.height * int(i + 1) / bands); });
+}
+
 /// The line is where a pixel is nearer than half its width: joints and ends are round by themselves.
 Coverage StrokeCoverage(const std::vector<Path::Polyline>& outline, float width, const Picture& picture) {
     const float half = width / 2;
     const Box box(outline);
     Coverage coverage(box.min - (half + 1), box.max + (half + 1), picture);
-    for (const auto& [points, closed] : outline) {
-        const std::size_t count = closed || points.size() == 1 ? points.size() : points.size() - 1;
-        for (std::size_t i = 0; i < count; i++) {
-            const Vec2 a = points[i] - Vec2(coverage.x, coverage.y);
-            const Vec2 way = points[(i + 1) % points.size()] - points[i];
-            const float length2 = std::max(glm::dot(way, way), 1e-12f);
-            const Vec2 low = glm::min(a, a + way) - (half + 1), high = glm::max(a, a + way) + (half + 1);
-            const int y1 = std::min(coverage.height, static_cast<int>(std::ceil(high.y)));
-            const int x1 = std::min(coverage.width, static_cast<int>(std::ceil(high.x)));
-            for (int y = std::max(0, static_cast<int>(low.y)); y < y1; y++)
-                for (int x = std::max(0, static_cast<int>(low.x)); x < x1; x++) {
-                    const Vec2 p = Vec2(x + 0.5f, y + 0.5f) - a;
-                    const float distance = glm::length(p - way * Clamp01(glm::dot(p, way) / length2));
-                    const float covered = std::min(distance + 0.5f, half) - std::max(distance - 0.5f, -half);
-                    float& share = coverage.shares[std::size_t(y) * coverage.width + x];
-                    share = std::max(share, Clamp01(covered));
-                }
+    InBands(coverage, [&](int top, int bottom) {
+        for (const auto& [points, closed] : outline) {
+            const std::size_t count = closed || points.size() == 1 ? points.size() : points.size() - 1;
+            for (std::size_t i = 0; i < count; i++) {
+                const Vec2 a = points[i] - Vec2(coverage.x, coverage.y);
+                const Vec2 way = points[(i + 1) % points.size()] - points[i];
+                const float shorten = 1 / std::max(glm::dot(way, way), 1e-12f);
+                const Vec2 low = glm::min(a, a + way) - (half + 1), high = glm::max(a, a + way) + (half + 1);
+                const int y1 = std::min(bottom, static_cast<int>(std::ceil(high.y)));
+                const int x1 = std::min(coverage.width, static_cast<int>(std::ceil(high.x)));
+                for (int y = std::max(top, static_cast<int>(low.y)); y < y1; y++)
+                    for (int x = std::max(0, static_cast<int>(low.x)); x < x1; x++) {
+                        float& share = coverage.shares[std::size_t(y) * coverage.width + x];
+                        if (share == 1) continue;  // most of a wide line lies under its other pieces, too
+                        const Vec2 p = Vec2(x + 0.5f, y + 0.5f) - a;
+                        const float distance = glm::length(p - way * Clamp01(glm::dot(p, way) * shorten));
+                        const float covered = std::min(distance + 0.5f, half) - std::max(distance - 0.5f, -half);
+                        share = std::max(share, Clamp01(covered));
+                    }
+            }
         }
-    }
+    });
     return coverage;
 }
 
@@ -172,6 +186,12 @@ std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::clamp(s
 void BlendPixel(std::uint8_t* pixel, const Color& color, float covered) {
     const float alpha = std::min(color.a * covered, 1.0f);
     if (alpha <= 0) return;
+    if (pixel[3] == 255) {  // the usual ground
+        const Vec3 mixed =
+            Vec3(color.r, color.g, color.b) * (alpha * 255) + Vec3(pixel[0], pixel[1], pixel[2]) * (1 - alpha) + 0.5f;
+        for (int i = 0; i < 3; i++) pixel[i] = static_cast<std::uint8_t>(std::clamp(mixed[i], 0.0f, 255.0f));
+        return;
+    }
     const float below = pixel[3] / 255.0f * (1 - alpha), all = alpha + below, share = alpha / all;
     pixel[0] = ToByte(color.r * share + pixel[0] / 255.0f * (1 - share));
     pixel[1] = ToByte(color.g * share + pixel[1] / 255.0f * (1 - share));
@@ -375,14 +395,16 @@ template <class Coverage, class Colors>
 void Painter::Blend(const Coverage& coverage, const Colors& color) {
     const glm::mat2 linear(state.place[0], state.place[1]);
     const glm::mat2 back = std::abs(glm::determinant(linear)) > 1e-12f ? glm::inverse(linear) : glm::mat2(0);
-    for (int y = 0; y < coverage.height; y++)
-        for (int x = 0; x < coverage.width; x++) {
-            float share = coverage.shares[std::size_t(y) * coverage.width + x];
-            if (share <= 0) continue;
-            const int px = coverage.x + x, py = coverage.y + y;
-            if (state.clip) share *= (*state.clip)[std::size_t(py) * picture.width + px] / 255.0f;
-            BlendPixel(picture.At(px, py), color(back * (Vec2(px + 0.5f, py + 0.5f) - state.place[2])), share);
-        }
+    InBands(coverage, [&](int top, int bottom) {
+        for (int y = top; y < bottom; y++)
+            for (int x = 0; x < coverage.width; x++) {
+                float share = coverage.shares[std::size_t(y) * coverage.width + x];
+                if (share <= 0) continue;
+                const int px = coverage.x + x, py = coverage.y + y;
+                if (state.clip) share *= (*state.clip)[std::size_t(py) * picture.width + px] / 255.0f;
+                BlendPixel(picture.At(px, py), color(back * (Vec2(px + 0.5f, py + 0.5f) - state.place[2])), share);
+            }
+    });
 }
 
 template <class Coverage>

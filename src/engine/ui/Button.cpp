@@ -31,7 +31,16 @@ void Button::Click() {
 }
 
 void Button::PointerClicked(const PointerEvent& e) {
-    if (e.button == 0) Click();
+    // Of several quick clicks on "Play" the second one isn't meant for the "Pause" that it has become.
+    static Ref<Button> clicked;
+    static std::string saidAtFirst;
+    if (e.button != 0) return;
+    const std::string says = text.Now() + icon;
+    if (e.clicks <= 1 || clicked != this) {
+        clicked = this;
+        saidAtFirst = says;
+    }
+    if (says == saidAtFirst) Click();
 }
 
 float Button::Measure(const char* name) const {

@@ -163,7 +163,8 @@ void HandleButton(int button, Under under, PointerEvent event) {
         event.position = position;
         under = LookAt(event);
     };
-    if (glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom) press.act.since = -1;
+    if (glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom)
+        press.act.since = press.lastClick = -1;
     const auto release = [&] {
         press.down = false;
         event.pressedAt = press.at;

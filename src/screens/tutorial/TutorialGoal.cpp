@@ -210,7 +210,12 @@ Vec3 TutorialPathfinder::Towards(Vec3 goal) {
     const auto isSeen = [&](Vec3 place) {
         const Vec3 way = place - eye;
         const float distance = glm::length(way);
-        return distance < 0.1f || !Physics::Raycast({eye, way / distance}, distance - 0.1f, walls, Triggers::Without);
+        if (distance < 0.1f) return true;
+        const auto hits = Physics::RaycastAll({eye, way / distance}, distance - 0.1f, walls, Triggers::Without);
+        return std::ranges::all_of(hits, [](const RayHit& hit) {
+            const auto* thing = hit.collider->GetComponent<player::Interactable>();
+            return thing && thing->givesWay;
+        });
     };
     if (isSeen(goal)) return reached;
     const auto end = Navigation::NearestPoint({goal.x, feet.y, goal.z}, nearby);

@@ -113,11 +113,13 @@ void Door::LetPeopleThrough() {
 void Door::LetPlayerThrough() {
     CapsuleMover* player = IsOpen() && NavAgent::player ? NavAgent::player->GetComponent<CapsuleMover>() : nullptr;
     if (player == passing.Get()) return;
-    for (const Leaf& leaf : leaves)
+    for (const Leaf& leaf : leaves) {
+        if (auto* handle = leaf.m_Model->GetComponent<Interactable>()) handle->givesWay = player;
         for (Collider* collider : leaf.m_Model->GetComponentsInChildren<Collider>(true)) {
             if (passing) Physics::IgnoreCollision(*passing, *collider, false);
             if (player) Physics::IgnoreCollision(*player, *collider);
         }
+    }
     passing = player;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/input/InputAction.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Element.h"
@@ -34,7 +35,7 @@ constexpr float sharpness = 7.25f;  // pixels of the picture for each metre
 // The map
 
 void NavigationMap::OpenUI() {
-    TakePicture();
+    if (!isLit) TakePicture();
     imageNavigationMap->SetImage(picture);
     if (names->ChildCount() == 0) NamePlaces();
     // What was announced before the map was ever seen didn't know its size.
@@ -56,6 +57,7 @@ void NavigationMap::NamePlaces() {
 }
 
 void NavigationMap::TakePicture() {
+    isLit = Renderer::LastFrame().light >= 1;
     const Vec2 size = Size() * sharpness;
     Daylight* light = Daylight::Current();
     const float evening = light ? light->Evening() : 0;

@@ -27,11 +27,13 @@ class TownPlace;
 /// world, a right click takes the mark away.
 class NavigationMap : public engine::Component, public engine::PointerTarget {
 public:
-    /// Takes the picture anew, for the light changes through the day, and shows where the player is.
+    /// Shows where the player is.
     void OpenUI();
     void PinPlayerPosition();
 
     void TakePicture();
+    /// Whether the light was ready when the picture was taken; else the town is grey on it.
+    bool IsLit() const { return isLit; }
     const std::shared_ptr<engine::Image>& Picture() const { return picture; }  // none before the first was taken
     engine::Vec2 Size() const;                                                 // of the ground that it shows, in metres
     engine::Vec2 ShareOf(engine::Vec3 place) const;  // where it is on the picture, from its lower left corner
@@ -70,6 +72,7 @@ private:
     engine::Ref<engine::Transform> names;  // holds a sign for each TownPlace
     Corner mapBottomLeft, mapUpperRight;
     std::shared_ptr<engine::Image> picture;
+    bool isLit = false;
 
     BOOST_DESCRIBE_CLASS(NavigationMap, (engine::Component), (), (),
                          (camera, imageNavigationMap, userLocationIndicator, orangeLocationIndicator, target,

@@ -30,8 +30,7 @@ const Color dusk = Color::Hex(0xA9A6D8);  // over the picture, which was taken b
 // The radar
 
 void NavigationRadar::EachFrame() {
-    // The light has to be ready, or the town is grey on the picture.
-    if (!navigationMap->Picture() && Renderer::LastFrame().light >= 1) navigationMap->TakePicture();
+    if (!navigationMap->IsLit() && Renderer::LastFrame().light >= 1) navigationMap->TakePicture();
     const SceneObject* mark = navigationMap->Mark();
     markPanel->SetAlpha(mark ? 1 : 0);
     const player::Player* player = player::Player::LocalPlayer();

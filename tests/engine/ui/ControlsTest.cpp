@@ -133,6 +133,12 @@ TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
     for (int i = 0; i < 3; ++i) click();
     EXPECT_THAT(clicked, ElementsAre("Hire", "Dismiss", "Hire", "+", "+", "+"))
         << "one and the same button counts each";
+
+    Button& more = *Find("More").GetComponent<Button>();
+    more.onClick.Add(&more, [&] { more.SetText(more.GetText() == "Play" ? "Pause" : "Play"); });
+    RunSeconds(0.5f);
+    for (int i = 0; i < 3; ++i) click();
+    EXPECT_EQ(more.GetText(), "Play") << "unless it has become another one";
 }
 
 TEST_F(ControlsTest, APressCountsWhereItHappenedHoweverLongAFrameTakes) {
