@@ -70,10 +70,6 @@ void Element::SetMargin(Margin value) {
     margin = value;
     Stage::Touch();
 }
-void Element::SetGrow(float value) {
-    grow = value;
-    Stage::Touch();
-}
 
 Vec2 Element::Size() const {
     Stage::Refresh();
