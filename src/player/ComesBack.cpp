@@ -25,10 +25,12 @@ void ComesBack::WhenStarted() {
 
 bool ComesBack::IsLost() const {
     constexpr float lowest = -10, highest = 10;  // metres, of the world's ground, and of a treetop on the hills
+    constexpr float reach = 2.8f;                // metres up, from where one stands
     const Vec3 here = GetTransform().Position();
     const auto* body = GetComponent<Rigidbody>();
     if (!body || body->IsKinematic()) return false;  // somebody has it
     if (here.y < lowest || body->Velocity() != Vec3(0)) return here.y < lowest;
+    if (place && here.y > place->y + reach) return true;  // on a roof
     const auto below = Physics::RaycastAll({here + up * 0.3f, -up}, highest, {}, Triggers::Without);
     const auto ground =
         std::find_if(below.begin(), below.end(), [&](const RayHit& hit) { return hit.collider->Body() != body; });

@@ -7,8 +7,8 @@
 
 namespace player {
 
-/// On everything that somebody may let go or throw. What comes to rest where nobody can walk, on the hills or below the
-/// world, is soon back where that was.
+/// On everything that somebody may let go or throw. What comes to rest where nobody gets it, on a roof, on the hills or
+/// below the world, is soon back where that was.
 class ComesBack : public engine::Component, public core::ISaveableComponent {
 public:
     /// From somebody who stands at `place`.

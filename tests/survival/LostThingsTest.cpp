@@ -13,7 +13,7 @@ using namespace engine;
 namespace survival {
 namespace {
 
-constexpr int plank = 21, hammer = 31, hatchet = 32, bigBlaster = 40, telescope = 51, javelin = 55;
+constexpr int plank = 21, hammer = 31, hatchet = 32, compass = 33, bigBlaster = 40, telescope = 51, javelin = 55;
 
 /// The player in the camp, by the fence before the hills in the east.
 class LostThingsTest : public Saving<player::PlayerInRoom> {
@@ -47,6 +47,9 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     ItemPickup& fallen = *Lying(hammer).front();  // through a gap of the ground
     fallen.GetTransform().SetPosition({48, -8, -35});
     player::ComesBack::LetGo(fallen.Object(), byTheFence);
+    ItemPickup& onRoof = *Lying(compass).front();
+    onRoof.GetTransform().SetPosition({37.5f, 8, -17.5f});
+    player::ComesBack::LetGo(onRoof.Object(), byTheFence);
 
     for (ItemPickup* one : Lying(plank)) World::Get().DestroyNow(&one->Object());
     const auto tent = [] { return World::Get().FindDeep("Tent")->GetComponent<player::Interactable>(); };
@@ -55,7 +58,7 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     EXPECT_FALSE(tent()->InteractionEnabled()) << "once in a while, however often one loads";
     ASSERT_EQ(Lying(hatchet).size(), 1u);
     RunSeconds(8, 0.05f);
-    for (const int id : {hammer, hatchet, javelin, telescope}) {
+    for (const int id : {hammer, hatchet, compass, javelin, telescope}) {
         ASSERT_EQ(Lying(id).size(), 1u) << id;
         EXPECT_LT(glm::distance(Lying(id).front()->GetTransform().Position(), byTheFence), 3) << id;
     }
