@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/input/KeybindsUI.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
@@ -45,7 +46,7 @@ const core::BrandsData* TutorialController::NextMaker() {
 
 Phrase TutorialController::Words(const TextEntry& entry) {
     Phrase words = entry;
-    words.values = {{"map", KeyLabel(Key::M)}};
+    words.values = {{"map", KeyLabel(Key::M)}, {"run", core::KeyPhrase(Key::LeftShift)}};
     if (const core::BrandsData* next = NextMaker())
         words.values.insert(words.values.end(), {{"maker", next->name},
                                                  {"level", std::to_string(next->unlockLevel)},
