@@ -272,7 +272,8 @@ namespace {
                      },
                      {.onAnyThread = true});
     Texts::languageChanged.Add([] {
-        for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes"}) RepaintImages(prefix);
+        // The last are pictures of boxes, which show what was printed before them.
+        for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes", "shape:carbox"}) RepaintImages(prefix);
     });
     return true;
 }();
