@@ -272,8 +272,9 @@ namespace {
                      },
                      {.onAnyThread = true});
     Texts::languageChanged.Add([] {
-        // The last are pictures of boxes, which show what was printed before them.
-        for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes", "shape:carbox"}) RepaintImages(prefix);
+        for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes"}) RepaintImages(prefix);
+        // Pictures of these boxes may have been drawn again before their prints were.
+        for (const char* prefix : {"shape:carbox", "shape:goods/large_pack"}) RepaintImages(prefix);
     });
     return true;
 }();
