@@ -83,7 +83,8 @@ std::string Word(const Json& value, const char* what) {
 
 Finish ToFinish(const Json& value, const char* what) {
     const auto n = Numbers(value, what, 4, 0, 2);
-    return {n[0], n[1], n[2], n[3]};
+    if (const auto finish = Finish::From(std::span(n).first<4>())) return *finish;
+    throw Fault(Text("\"", what, "\" has an unknown effect, ", n[3]));
 }
 
 Color ToColor(const Json& value, const char* what) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Tween.h"
 
 namespace casino {
 
@@ -19,8 +20,8 @@ void CasinoUIManager::ShowMoneyStatur(int money, int stake) {
     moneyText->SetText(std::to_string(money));
     uiGroup->Open();
     Sound::Play(look.sound);
-    CancelCalls("ScaleDown");
-    CallLater("ScaleDown", 3);
+    Tweens::Stop(*this);
+    Tween::Call(*this, 3, [this] { ScaleDown(); });
 }
 
 void CasinoUIManager::ScaleDown() { uiGroup->Close(); }

@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::UiImage> changeImage;
     engine::Ref<engine::Label> moneyText;
 
-    BOOST_DESCRIBE_CLASS(CasinoUIManager, (engine::Component), (ScaleDown), (),
+    BOOST_DESCRIBE_CLASS(CasinoUIManager, (engine::Component), (), (),
                          (win, gotBack, lose, uiGroup, frame, changeImage, moneyText))
 };
 

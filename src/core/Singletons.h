@@ -75,7 +75,6 @@ public:
         }
         return _mInstance;
     }
-    static void SetInstance(T* instance) { _mInstance = instance; }
 
 private:
     static inline engine::Ref<T> _mInstance;

@@ -4,6 +4,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/object/object.h"
 #include "engine/physics/physics.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 
@@ -13,15 +14,14 @@ using namespace engine;
 
 REGISTER_COMPONENT(ComesBack)
 
+constexpr float pause = 2;  // seconds
+
 void ComesBack::LetGo(SceneObject& thing, Vec3 place) {
     auto* known = thing.GetComponent<ComesBack>();
     (known ? *known : thing.AddComponent<ComesBack>()).place = place;
 }
 
-void ComesBack::WhenStarted() {
-    constexpr float pause = 2;  // seconds
-    CallLater("Look", pause, pause);
-}
+void ComesBack::WhenStarted() { nextLook = Time::now + pause; }
 
 bool ComesBack::IsLost() const {
     constexpr float lowest = -10, highest = 10;  // metres, of the world's ground, and of a treetop on the hills
@@ -37,7 +37,9 @@ bool ComesBack::IsLost() const {
     return ground != below.end() && ground->collider->Object().Tag() == "Out of reach";
 }
 
-void ComesBack::Look() {
+void ComesBack::EachFrame() {
+    if (!Time::Reached(nextLook)) return;
+    nextLook = Time::now + pause;
     if (IsLost()) Return();
 }
 

@@ -21,14 +21,15 @@ public:
 
 protected:
     void WhenStarted() override;
+    void EachFrame() override;
 
 private:
-    void Look();
     bool IsLost() const;
 
     std::optional<engine::Vec3> place;  // none: the nearest one where one can walk
+    double nextLook = 0;                // game time
 
-    BOOST_DESCRIBE_CLASS(ComesBack, (engine::Component), (Look), (), ())
+    BOOST_DESCRIBE_CLASS(ComesBack, (engine::Component), (), (), ())
 };
 
 }  // namespace player

@@ -23,13 +23,14 @@ BOOST_DESCRIBE_ENUM(InteractInputTypeEnum, GetKeyDown, GetKey)
 /// One of the up to three ways to use a thing, as the key prompts show it.
 struct InteractButton {
     bool has = false;
+    bool isName = false;  // says only what it is, without a key
     InteractInputTypeEnum inputType = InteractInputTypeEnum::GetKeyDown;
     float delay = 0.1f;                   // seconds between repeats while held
     engine::Key key = engine::Key::None;  // the first button has the interact action instead
     engine::TextEntry text, description;  // what data gives; code may write its own with the setters below
     ui::HightLighterType guideType = ui::HightLighterType::None;
 };
-BOOST_DESCRIBE_STRUCT(InteractButton, (), (has, inputType, delay, key, text, description, guideType))
+BOOST_DESCRIBE_STRUCT(InteractButton, (), (has, isName, inputType, delay, key, text, description, guideType))
 
 /// Base of everything that the player can aim at and use: shelves, boxes, doors, tills, tables. Its collider sits on
 /// the same object. Override the operations below and call the base's first:

@@ -43,7 +43,7 @@ void KeyboardUI_Template::Show(const Phrase& words, Key shownKey) {
 void KeyboardUI_Template::ShowKey(Key shown) {
     const char* icon = core::KeyIcon(shown);
     mousePicture->SetActive(icon);
-    keyCap->SetActive(!icon);
+    keyCap->SetActive(!icon && shown != Key::None);
     if (icon) mousePicture->GetComponentInChildren<UiImage>(true)->SetPicture(std::string("icon:") + icon);
     else keyTypeText->Need<Label>().SetText(core::KeyPhrase(shown));
 }
@@ -129,8 +129,9 @@ void KeyboardUI::Refresh() {
             interactButtons[i]->Hide();
             continue;
         }
+        const bool isInteract = i == 0 && interactInput && !hovered->buttons[i].isName;
         interactButtons[i]->Show(hovered->InteractionText(button),
-                                 i == 0 && interactInput ? interactInput->MainKey() : hovered->buttons[i].key);
+                                 isInteract ? interactInput->MainKey() : hovered->buttons[i].key);
     }
     const bool lacksLevel = hovered && hovered->needLevelForInteract && !hovered->LevelPassed();
     needLevelForInteract->SetActive(lacksLevel);

@@ -22,8 +22,8 @@ bool IsInSight(const Element& element, const Control* control) {
 }  // namespace
 
 const TutorialHighlighter* TutorialHighlighter::Find(ui::HightLighterType type) {
-    for (const TutorialHighlighter* one : World::Get().FindAll<TutorialHighlighter>()) {
-        if (one->hightLighterType != type || !one->IsActiveAndEnabled()) continue;
+    for (const TutorialHighlighter* one : known) {
+        if (one->hightLighterType != type) continue;
         const Control* control = one->GetComponent<Control>();
         if ((!control || control->IsInteractable()) && IsInSight(*one->GetComponent<Element>(), control)) return one;
     }

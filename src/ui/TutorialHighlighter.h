@@ -15,7 +15,13 @@ public:
     /// One of this kind that can be used now; null when none is in sight.
     static const TutorialHighlighter* Find(ui::HightLighterType type);
 
+protected:
+    void WhenEnabled() override { known.push_back(this); }
+    void WhenDisabled() override { std::erase(known, this); }
+
 private:
+    static inline std::vector<const TutorialHighlighter*> known;  // the guide looks through them in each frame
+
     BOOST_DESCRIBE_CLASS(TutorialHighlighter, (engine::Component), (hightLighterType, arrowRotation, dimsRest), (), ())
 };
 

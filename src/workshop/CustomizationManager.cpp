@@ -68,6 +68,8 @@ void CustomizationManager::SavePaintTexture() {
     paintable->Painter().EndStroke();
     paintable->SavePaint();
     Sound::Play("ui/confirm");
+    using enum ui::MessageDisplayerColorType;
+    ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting/kept"), false, Green, true);
 }
 
 void CustomizationManager::ResetPaintTexture() {

@@ -72,9 +72,11 @@ void SpecialStickersUI::Show(const fs::path& file, std::shared_ptr<const Picture
 }
 
 void SpecialStickersUI::RemoveButtonClick(StickerTemplate& one, const fs::path& file) {
-    std::error_code failed;
-    fs::remove(file, failed);
-    if (failed) LogError("Can't delete ", file.string(), ": ", failed.message());
+    Background::Run([file] {  // it may still have to be written
+        std::error_code failed;
+        fs::remove(file, failed);
+        if (failed) LogError("Can't delete ", file.string(), ": ", failed.message());
+    });
     const bool wasChosen = lastSelectedSticker == &one;
     Remove(one);
     if (!wasChosen) return;
@@ -82,11 +84,12 @@ void SpecialStickersUI::RemoveButtonClick(StickerTemplate& one, const fs::path& 
     else OnStickerSelected(*templates.front());
 }
 
-void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> picture, std::vector<std::uint8_t> bytes) {
+void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> picture) {
     const fs::path file = FolderPath() / (core::Guid::Random().ToText() + ".png");
-    Background::Run([file, bytes = std::move(bytes)] {
+    // Not the file it came from: a whole photo takes seconds to be read again.
+    Background::Run([file, picture] {
         try {
-            WriteFile(file, bytes);
+            WriteFile(file, picture->EncodePng());
         } catch (const std::exception& e) {
             LogError("The sticker isn't kept: ", e.what());
         }
@@ -115,22 +118,15 @@ Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
         Refuse("The file size is too big. Max:  4mb");
         co_return;
     }
-    struct Sticker {
-        std::vector<std::uint8_t> bytes;
-        std::shared_ptr<const Picture> picture;
-    };
-    const auto sticker = std::make_shared<Sticker>();
-    const auto reading = Background::Run([file, sticker] {
-        sticker->picture = Read(ReadBytes(file));
-        sticker->bytes = sticker->picture->EncodePng();  // small: whole photos take seconds to read again
-    });
+    const auto picture = std::make_shared<std::shared_ptr<const Picture>>();
+    const auto reading = Background::Run([file, picture] { *picture = Read(ReadBytes(file)); });
     co_await reading;
     if (reading->Failed()) {
         LogWarning(file.string(), " is no sticker: ", reading->Failure());
         ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Painting", "unreadable"));
         co_return;
     }
-    AddNewImportedSticker(sticker->picture, std::move(sticker->bytes));
+    AddNewImportedSticker(*picture);
 }
 
 void SpecialStickersUI::ConverCarIconToSticker() {
@@ -138,8 +134,7 @@ void SpecialStickersUI::ConverCarIconToSticker() {
     if (templates.size() >= mostOfCars) return Refuse("You can't upload more stickers");
     const Paintable* painted = CustomizationManager::Instance()->paintable;
     if (!painted) return;
-    const auto picture = std::make_shared<const Picture>(painted->TakePicture(stickerPixels));
-    AddNewImportedSticker(picture, picture->EncodePng());
+    AddNewImportedSticker(std::make_shared<const Picture>(painted->TakePicture(stickerPixels)));
 }
 
 }  // namespace workshop

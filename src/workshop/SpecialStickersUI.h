@@ -27,7 +27,7 @@ protected:
 private:
     engine::Routine Import();
     engine::Routine LoadStickers();
-    void AddNewImportedSticker(std::shared_ptr<const engine::Picture> picture, std::vector<std::uint8_t> bytes);
+    void AddNewImportedSticker(std::shared_ptr<const engine::Picture> picture);
     void Show(const std::filesystem::path& file, std::shared_ptr<const engine::Picture> picture);
     void RemoveButtonClick(StickerTemplate& one, const std::filesystem::path& file);
 

@@ -73,7 +73,7 @@ TEST(Packs, PrintsShowWhatTheyBelongTo) {
 }
 
 TEST(Packs, CardsAndBoxesSpeakThePlayersLanguage) {
-    for (const char* name : {"packs:card/101", "packs:boxes"}) {
+    for (const char* name : {"packs:card/101", "packs:boxes", "shape:carbox:Basic"}) {
         const std::shared_ptr<Image> print = Image::Get(name);
         const std::vector<std::uint8_t> english = print->picture.pixels;
         Texts::SetLanguage("ar");

@@ -121,6 +121,13 @@ TEST_F(OnlineOrdersTest, PaysOnceWhenEverythingIsInTheBox) {
     EXPECT_LT(glm::distance(box.GetTransform().Find("Box")->Position(), corner.Position()), 0.01f);
 }
 
+TEST_F(OnlineOrdersTest, TheBoxStaysInItsCornerWhileSomethingStandsOnThePackingPlace) {
+    AddBox(World::Get().FindDeep("Packing place")->GetTransform().Position() + up * 0.25f, Vec3(0.5f));
+    AcceptThreeBoxes();
+    const Transform& whole = World::Get().FindDeep("Order box")->GetTransform();
+    EXPECT_LT(glm::distance(whole.Find("Box")->Position(), whole.Find("Corner")->Position()), 0.01f);
+}
+
 TEST_F(OnlineOrdersTest, AreLostWhenTimeOrTheirLastDayRunsOut) {
     const Money before = Record().money;
     Offers().front().CountDownTime = 2;

@@ -60,6 +60,7 @@ TEST_F(CarsTest, EndAThousandRacesOnTheRoad) {
         std::vector<Ref<RaceController>> races;
         for (int i = 0; i < atOnce; ++i) {
             races.emplace_back(&Track(Random::Pick(tracks)));
+            races.back()->GetTransform().SetPosition({10.0f * static_cast<float>(i), 0, 0});  // none touches another
             races.back()->OnRaceEnd.Add([&] { ++ended; });
             races.back()->BetStartCustomerRace({}, {}, *Random::Pick(cars), *Random::Pick(cars));
         }

@@ -77,6 +77,30 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
     for (const auto& chair : Table().chairsHolder.chairs) EXPECT_FALSE(chair->Sitting || chair->TargetCustomer);
 }
 
+TEST_F(VisitsTest, WhoFindsTheChairTakenWatchesFromFurtherAway) {
+    core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
+    collection::CollectionSaveData(car)->AddCount(1);
+    const Ref<CustomerShop> late = Come();
+    const float usual = std::exchange(late->navmeshAgent->speed, 0.3f);
+    Table().raceTableInteract->OnInteract(Me());  // onto the chair that they have chosen
+    Come();
+    for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
+    auto& screens = *RaceSelectionPanelController::Instance();
+    RunSeconds(1);
+    screens.AcceptRace();
+    screens.PickCar(&car);
+    screens.RaceReady();
+    RunSeconds(5);
+    ASSERT_TRUE(Table().raceController->IsRunning());
+    late->navmeshAgent->speed = usual;
+    RunSeconds(12, 0.05f);
+    ASSERT_TRUE(Table().raceController->IsRunning());
+    const Vec3 place = late->GetTransform().Position();
+    EXPECT_LT(glm::distance(place, Table().GetTransform().Position()), 1.6f);
+    for (const auto& chair : Table().chairsHolder.chairs)
+        EXPECT_GT(glm::distance(place, chair->GetTransform().Position()), 1);
+}
+
 TEST_F(VisitsTest, OneWhoIsShoppingJoinsThePlayerAndGoesOnShoppingAfterwards) {
     auto& customer = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn).Need<CustomerShop>();
     customer.ExitPoint = door;

@@ -1,9 +1,11 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/Scenes.h"
+#include "player/Player.h"
 #include "screens/tutorial/TutorialController.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
 #include "world/day/WorldManager.h"
+#include "world/town/TownPlace.h"
 
 #include <gmock/gmock.h>
 
@@ -39,9 +41,9 @@ TEST_F(ErrandsTest, EachHourOfTheFirstDaysOffersSomething) {
     struct {
         int day, hour;
         const char* task;
-    } hours[] = {{0, 10, "maker"},  {0, 13, "skills"}, {0, 16, "map"},    {0, 19, "hunt"},
-                 {1, 10, "orders"}, {1, 13, "casino"}, {1, 20, "trader"}, {2, 10, "camp"},
-                 {2, 14, "office"}, {2, 20, "map"},    {3, 10, "camp"},   {4, 10, ""}};
+    } hours[] = {{0, 10, "maker"},  {0, 13, "skills"}, {0, 16, "map"},    {0, 19, "hunt"}, {1, 10, "orders"},
+                 {1, 13, "casino"}, {1, 16, "camp"},   {1, 20, "trader"}, {2, 10, "camp"}, {2, 14, "office"},
+                 {2, 20, "map"},    {3, 10, "camp"},   {4, 10, ""}};
     for (const auto& [day, hour, task] : hours) EXPECT_EQ(TaskAt(day, hour), task) << "day " << day << ", " << hour;
 }
 
@@ -56,6 +58,19 @@ TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {
     EXPECT_EQ(TaskAt(0, 15), "maker");
     ui::TutorialGuide::QuestTriggerEvent.Raise(PlayerTutorialActionType::MakerBought);
     EXPECT_EQ(TaskAt(0, 15), "maker");  // the next one
+}
+
+TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {
+    EXPECT_EQ(TaskAt(0, 19), "hunt");
+    engine::Transform& feet = player::Player::LocalPlayer()->GetTransform();
+    const engine::Vec3 before = feet.Position();
+    feet.SetPosition(world::TownPlace::Find("Hunt house")->GetTransform().Position());
+    EXPECT_EQ(TaskAt(0, 19), "map");
+    feet.SetPosition(world::TownPlace::Find("Camp")->GetTransform().Position());
+    EXPECT_EQ(TaskAt(0, 19), "map");
+    feet.SetPosition(before);
+    EXPECT_EQ(TaskAt(1, 16), "orders");
+    EXPECT_EQ(TaskAt(1, 19), "hunt");
 }
 
 TEST_F(ErrandsTest, WhoHasNoMoneyForGoodsIsToldToOpen) {

@@ -54,7 +54,7 @@ TEST_F(MachinesTest, ThirtySpareCardsBecomeThreeBoxesInTheHands) {
     Owned("203") = 109;
     Owned("951") = 200;  // a souvenir stays
     Use("Workbench", {-8.6f, 0, 6});
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("Cards into boxes"), HasSubstr("MAX(0)")));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("Spare cars into boxes"), HasSubstr("MAX(0)")));
     Choose(RarityValue::RARE);
     EXPECT_THAT(Screen(), AllOf(HasSubstr("135"), HasSubstr("MAX(12)")));
     Find("Boxes slider").Need<Slider>().SetValue(3);

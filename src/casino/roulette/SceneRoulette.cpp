@@ -6,6 +6,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "engine/time/Tween.h"
 
 namespace casino {
 
@@ -36,7 +37,7 @@ void SceneRoulette::Open() {
 
 void SceneRoulette::Leave() {
     wheel->Finish();
-    CancelCalls();
+    Tweens::Stop(*this);
     GoToOrigin();
     GameStarted = false;
     Balance += pool.Clear();
@@ -115,8 +116,8 @@ void SceneRoulette::SetResult(int result) {
     if (won > staked) sounds->SoundPlay(TableSound::Win);
     Need<CasinoTable>().ShowResult(won > 0 ? won : -staked, staked);
     UpdateControls();
-    CallLater("GoToOrigin", 0.45f);
-    CallLater("EnableBets", 2);
+    Tween::Call(*this, 0.45f, [this] { GoToOrigin(); });
+    Tween::Call(*this, 2, [this] { EnableBets(); });
 }
 
 void SceneRoulette::EnableBets() {

@@ -58,8 +58,8 @@ private:
     bool isOpen = false;
     bool GameStarted = false;  // from the spin until bets are taken again
 
-    BOOST_DESCRIBE_CLASS(SceneRoulette, (engine::Component),
-                         (OnButtonRoll, OnButtonClear, OnButtonUndo, OnButtonRebet, EnableBets, GoToOrigin), (),
+    BOOST_DESCRIBE_CLASS(SceneRoulette, (engine::Component), (OnButtonRoll, OnButtonClear, OnButtonUndo, OnButtonRebet),
+                         (),
                          (wheel, ball, cloth, chips, sounds, winSequence, limits, ghost, overTheWheel, textBet,
                           textBalance, clearButton, undoButton, rebetButton, rollButton))
 };

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/time/Random.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
 
 namespace casino {
 
@@ -27,13 +28,13 @@ void Wheel::Spin() {
     spinning = true;
     drawn = -1;
     ball->StartSpin();
-    CallLater("Draw", 5);
+    Tween::Call(*this, 5, [this] { Draw(); });
 }
 
 void Wheel::Draw() {
     drawn = Random::Pick(numbers);
     ball->FindNumber(AngleOf(drawn));
-    CallLater("Settle", BallManager::slowing + BallManager::hopping);
+    Tween::Call(*this, BallManager::slowing + BallManager::hopping, [this] { Settle(); });
 }
 
 void Wheel::Settle() {
@@ -43,7 +44,7 @@ void Wheel::Settle() {
 
 void Wheel::Finish() {
     if (!spinning) return;
-    CancelCalls();
+    Tweens::Stop(*this);
     if (drawn < 0) drawn = Random::Pick(numbers);
     ball->FindNumber(AngleOf(drawn), true);
     Settle();

@@ -17,7 +17,6 @@ public:
     engine::Event<int> onResult;
 
     void Spin();
-    bool IsSpinning() const { return spinning; }
     /// Gives the result now; the ball hurries after it.
     void Finish();
     /// What a single number brings for each dollar.
@@ -37,7 +36,7 @@ private:
     bool spinning = false;
     int drawn = -1;
 
-    BOOST_DESCRIBE_CLASS(Wheel, (engine::Component), (ball, Draw, Settle), (), ())
+    BOOST_DESCRIBE_CLASS(Wheel, (engine::Component), (ball), (), ())
 };
 
 /// With a single zero.

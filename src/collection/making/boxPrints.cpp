@@ -78,7 +78,7 @@ Picture Shadow(const ToyCar& car, Color color, Int2 size) {
     Mesh mesh = BuildCar(car.plan, Detail::Near);
     for (Vertex& v : mesh.vertices) {
         v.color = color;
-        v.finish = {0, 0, 0, 1};
+        v.finish.effect = Effect::Lit;
     }
     return DrawMesh(mesh, size, {{0, 0, -1}, mesh.GetBounds().Center(), 0.15f});
 }

@@ -273,6 +273,8 @@ namespace {
                      {.onAnyThread = true});
     Texts::languageChanged.Add([] {
         for (const char* prefix : {"packs:card", "packs:wall", "packs:boxes"}) RepaintImages(prefix);
+        // Pictures of these boxes may have been drawn again before their prints were.
+        for (const char* prefix : {"shape:carbox", "shape:goods/large_pack"}) RepaintImages(prefix);
     });
     return true;
 }();

@@ -71,7 +71,7 @@ std::vector<Vec2> CardOutline(const Series& series, int cornerPieces) {
 
 /// The clear hood over a car, from its foot; `size` in mm. One sees it by the light on its edges.
 Mesh BuildBlister(Vec3 size) {
-    const auto plastic = [](float opacity) { return Coat{{1, 1, 1, opacity}, {1, 0, 0.9f, 0}}; };
+    const auto plastic = [](float opacity) { return Coat{{1, 1, 1, opacity}, {1, 0, 0.9f}}; };
     const Coat front = plastic(0.04f), side = plastic(0.13f), edge = plastic(0.42f), light{{1, 1, 1, 0.75f}, {}};
     constexpr float round = 3.5f;
     // Here x is to the viewer's right and z towards him.
@@ -110,7 +110,7 @@ std::optional<Mesh> BuildPack(std::string_view id, Detail detail, On card) {
     if (!car) return std::nullopt;
     const Series& series = ToyCars::AllSeries()[car->series];
     const Finish& print = ToyCars::Rarities()[car->rarity].card;
-    const Finish finish{0.3f * print.coat, 0.4f * print.metal, 0.65f, 0};
+    const Finish finish{0.3f * print.coat, 0.4f * print.metal, 0.65f};
     constexpr float half = cardSize.x / 2, shoulder = cardSize.y - cardShoulder;
     Mesh mesh;
     if (detail == Detail::Far) {
@@ -228,7 +228,7 @@ std::optional<Mesh> Box(std::string_view name, Detail detail) {
                          MegaBoxPrint(BoxSide::Side),
                          MegaBoxPrint(BoxSide::Top),
                          Color::Hex(0x332A40),
-                         {0.4f, 0, 0.4f, 0},
+                         {0.4f, 0, 0.4f},
                          5},
                         detail);
     if (name == "carton")

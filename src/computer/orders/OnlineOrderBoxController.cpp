@@ -2,6 +2,7 @@
 
 #include "computer/orders/OnlineOrderController.h"
 #include "engine/data/describe.h"
+#include "engine/physics/physics.h"
 #include "engine/time/Tween.h"
 
 namespace computer {
@@ -32,8 +33,17 @@ void OnlineOrderBoxController::WhenStarted() {
     orders->FailOrderAction.Add(this, [this](const OrderSaveData&) { BoxMoveStartPos(); });
 }
 
+/// Where somebody has put a carton, or stands, it doesn't come down: then it only jumps up.
 void OnlineOrderBoxController::HopTo(const Transform& place) {
-    Tween::Jump(*orderBoxGameObject, place.Position(), 0.6f, 1, 1).SetEase(Ease::OutBack);
+    const Vec3 half{0.25f, 0.15f, 0.25f};
+    const auto isInTheWay = [this](const Collider* thing) {
+        return !thing->GetTransform().IsChildOf(*orderBoxGameObject);
+    };
+    const auto things =
+        Physics::OverlapBox(place.Position() + up * 0.25f, half, place.Rotation(), {}, Triggers::Without);
+    const bool isFree = std::ranges::none_of(things, isInTheWay);
+    Tween::Jump(*orderBoxGameObject, isFree ? place.Position() : orderBoxGameObject->Position(), 0.6f, 1, 1)
+        .SetEase(Ease::OutBack);
 }
 
 void OnlineOrderBoxController::BoxMoveOrderPos() {

@@ -3,6 +3,7 @@
 #include "computer/orders/OnlineOrderController.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
 
 #include <cmath>
 
@@ -39,7 +40,9 @@ void OnlineOrderPlayerUIController::UpdateOrderPanel() {
 }
 
 void OnlineOrderPlayerUIController::EachFrame() {
-    const bool open = orderNotificationPanel->IsActive() && m_InteractInput->IsPressed();
+    constexpr double toRead = 2.5;  // seconds, for those who only tap the key
+    if (m_InteractInput->IsPressed()) openUntil = Time::realNow + toRead;
+    const bool open = orderNotificationPanel->IsActive() && Time::realNow < openUntil;
     if (activeOrderInfoPanel->IsActive() != open) activeOrderInfoPanel->SetActive(open);
     if (!orderNotificationPanel->IsActive()) return;
     const int seconds = static_cast<int>(std::ceil(OnlineOrderController::Instance()->CountDownTime()));

@@ -5,7 +5,8 @@
 
 namespace computer {
 
-/// Tells in the play view how much time is left for the running order, and what it still needs while a key is held.
+/// Tells in the play view how much time is left for the running order, and what it still needs while a key is held, and
+/// a moment longer.
 class OnlineOrderPlayerUIController : public engine::Component {
 protected:
     void WhenStarted() override;
@@ -20,6 +21,7 @@ private:
     engine::Ref<engine::Label> countDownTimeText, ordernotificationCountDownTimeText, priceText, keyText;
     std::vector<engine::Ref<OnlineOrderProductsUIController>> products;
     int lastCountDownTime = -1;  // the seconds that are shown
+    double openUntil = 0;        // real time
 
     BOOST_DESCRIBE_CLASS(OnlineOrderPlayerUIController, (engine::Component), (), (),
                          (orderNotificationPanel, activeOrderInfoPanel, m_InteractInput, countDownTimeText,

@@ -46,6 +46,9 @@ void BrandCollectionWiewManager::Open(computer::ComputerUI* computer) {
     ring->SetActive(true);
     brandCollectionWiewUI->Object().SetActive(true);
     brandCollectionWiewUI->ChooseOwnedSeries(selectedExhibitShelf ? 2 : 1);
+    // The lists know nothing of a stand that waits for a car.
+    for (const auto& list : {brandCollectionWiewUI->listButton, brandCollectionWiewUI->skillCardsButton})
+        list->Object().SetActive(!selectedExhibitShelf);
     ListElements();
     if (collection::PlayerCollectionsManager::Instance()->CheckCollectionCount()) GarageCarActive();
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OpenCollectionUI);

@@ -18,7 +18,8 @@ void CarDataSO::WhenLoaded() {
     carPrefabData.modelPrefab = engine::Template::Find("cars/" + Name());
     plasticCarObject = engine::Template::Find("cars/pack_" + Name());
     if (carName.empty()) carName = toy->name;
-    if (carType == QualityType::None) engine::detail::EnumFromName(cars::ToyCars::AllSeries()[toy->series].id, carType);
+    if (carType == QualityType::None)
+        boost::describe::enum_from_string(cars::ToyCars::AllSeries()[toy->series].id.c_str(), carType);
 }
 
 std::string CarDataSO::CarName() const {

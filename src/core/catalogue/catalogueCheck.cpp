@@ -177,6 +177,7 @@ void CheckPeopleAndPaints() {
     for (const PaintScriptableObject* asset : Assets::All<PaintScriptableObject>()) {
         Check check(*asset);
         check.Unique(paints, asset->paintData.paintName, "name", *asset);
+        check.That(engine::Texts::Has("Paints", asset->paintData.paintName), "has no name in texts/en/Paints.json");
         check.That(asset->paintData.paintMaterial, "has no paintMaterial");
         check.Picture(asset->paintData.paintIcon);
     }

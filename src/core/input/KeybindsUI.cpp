@@ -20,8 +20,29 @@ REGISTER_COMPONENT(KeybindsUI)
 REGISTER_COMPONENT(InputInfoText)
 
 engine::Phrase KeyPhrase(Key key) {
-    if (key != Key::Mouse3 && key != Key::Mouse4) return KeyLabel(key);
-    return engine::Phrase::Entry("KeybindsTable/sideButton", {{"number", key == Key::Mouse3 ? "1" : "2"}});
+    switch (key) {
+        case Key::Space:
+            return engine::Phrase::Entry("KeybindsTable/spaceBar");
+        case Key::Escape:
+            return "Esc";
+        case Key::Left:
+            return "\u2190";
+        case Key::Right:
+            return "\u2192";
+        case Key::LeftShift:
+            return engine::Phrase::Entry("KeybindsTable/leftKey", {{"key", "Shift"}});
+        case Key::LeftControl:
+            return engine::Phrase::Entry("KeybindsTable/leftKey", {{"key", "Ctrl"}});
+        case Key::Mouse0:
+            return engine::Phrase::Entry("KeybindsTable/leftButton");
+        case Key::Mouse1:
+            return engine::Phrase::Entry("KeybindsTable/rightButton");
+        case Key::Mouse3:
+        case Key::Mouse4:
+            return engine::Phrase::Entry("KeybindsTable/sideButton", {{"number", key == Key::Mouse3 ? "1" : "2"}});
+        default:
+            return KeyLabel(key);
+    }
 }
 
 const char* KeyIcon(Key key) {
@@ -58,6 +79,12 @@ void KeybindsUI::WhenStarted() {
     RefreshUI();
 }
 
+/// One key by its name; several, with which one walks, by what is printed on them.
+static engine::Phrase NameOf(const engine::InputAction& action) {
+    const std::string printed = action.KeyText();
+    return printed == KeyLabel(action.MainKey()) ? KeyPhrase(action.MainKey()) : engine::Phrase(printed);
+}
+
 void KeybindsUI::AddKeysToRead() {
     const auto add = [&](const engine::Phrase& action, const engine::Phrase& keys) {
         engine::SceneObject& line = engine::Instantiate(*fixedKeyTemplate, contentParent);
@@ -65,10 +92,12 @@ void KeybindsUI::AddKeysToRead() {
         line.GetTransform().FindDeep("Name")->Need<engine::Label>().SetText(keys);
     };
     for (const auto& action : fixedActions)
-        add(engine::Phrase::Entry("KeybindsTable/" + action->Name()), action->KeyText());
+        add(engine::Phrase::Entry("KeybindsTable/" + action->Name()), NameOf(*action));
     for (const KeyToRead& other : otherKeys) {
-        std::string keys;
-        for (const Key key : other.keys) keys += (keys.empty() ? "" : "/") + KeyLabel(key);
+        engine::Phrase keys;
+        for (const Key key : other.keys)
+            keys = keys.IsEmpty() ? KeyPhrase(key)
+                                  : engine::Phrase("{some}/{more}", {{"some", keys}, {"more", KeyPhrase(key)}});
         add(other.action, keys);
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/object/World.h"
 #include "engine/time/Random.h"
+#include "engine/time/Tween.h"
 
 namespace customers {
 
@@ -31,7 +32,7 @@ void CustomerSpeechBubble::ShowMessage(Phrase message, Mood mood) {
     icon->SetPicture(moods[int(mood)].icon);
     icon->plate = moods[int(mood)].lacquer;
     Object().SetActive(true);
-    CallLater("Disable", disbleTime);
+    Tween::Call(*this, disbleTime, [this] { Disable(); });
 }
 
 void CustomerSpeechBubble::Say(Mood mood) {

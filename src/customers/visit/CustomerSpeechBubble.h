@@ -21,7 +21,7 @@ private:
     engine::Ref<engine::UiImage> icon;
     float disbleTime = 6;  // seconds that a message stays
 
-    BOOST_DESCRIBE_CLASS(CustomerSpeechBubble, (engine::Component), (Disable), (), (speechText, icon, disbleTime))
+    BOOST_DESCRIBE_CLASS(CustomerSpeechBubble, (engine::Component), (), (), (speechText, icon, disbleTime))
 };
 
 }  // namespace customers

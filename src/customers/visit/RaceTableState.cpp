@@ -153,6 +153,12 @@ void RaceTableState::GetUpChair(const race::Gamer& gamer) {
 }
 
 void RaceTableState::Watch() {
+    // Who came for a chair stands too close to it.
+    if (selectedChair)
+        if (const auto pick = race::GetPlaceToWatch(customer.GetTransform(), *RaceTableController); pick.table) {
+            Forget();
+            return GoToTable(*pick.table, *pick.walkPoint, nullptr);
+        }
     race::RaceController& race = *RaceTableController->raceController;
     race.OnRaceEnd.Add(&customer, [this] { WatchingRaceEnd(); });
     race.OnRaceCancel.Add(&customer, [this] { WatchingRaceEnd(); });

@@ -60,10 +60,6 @@ struct Animator::Player {
     const AnimationState& State(std::size_t layer, const Playing& playing) const {
         return machine.layers[layer].states[static_cast<std::size_t>(playing.state)];
     }
-    AnimationClip* Clip(const AnimationState& state) const {
-        const auto found = replaced.find(state.clip.Get());
-        return found == replaced.end() ? state.clip.Get() : found->second.Get();
-    }
     Timing TimingOf(const AnimationClip* clip) const {
         if (!clip) return {};
         if (clip->motion.empty()) return {clip->length, clip->loop, nullptr};
@@ -73,7 +69,7 @@ struct Animator::Player {
 
     void Start(std::size_t layer, int state, float at, float fade) {
         const AnimationState& next = machine.layers[layer].states[static_cast<std::size_t>(state)];
-        const float length = TimingOf(Clip(next)).length;
+        const float length = TimingOf(next.clip.Get()).length;
         std::vector<Playing>& playing = layers[layer].playing;
         if (fade <= 0) playing.clear();
         else if (playing.size() > 3) playing.erase(playing.begin());
@@ -84,7 +80,7 @@ struct Animator::Player {
     float Played(std::size_t layer) const {
         const Playing& now = layers[layer].playing.back();
         const AnimationState& state = State(layer, now);
-        const float share = TimingOf(Clip(state)).Share(now.time);
+        const float share = TimingOf(state.clip.Get()).Share(now.time);
         return state.speed < 0 ? 1 - share : share;
     }
 
@@ -150,7 +146,7 @@ struct Animator::Player {
             below = layered = shown;
             for (const Playing& playing : layers[i].playing) {
                 one = below;
-                if (const AnimationClip* clip = Clip(State(i, playing))) {
+                if (const AnimationClip* clip = State(i, playing).clip.Get()) {
                     const Timing timing = TimingOf(clip);
                     targets.Apply(*clip, timing.Within(playing.time), one.values);
                     if (timing.motion) timing.motion->Apply(timing.Within(playing.time), one.joints);
@@ -168,7 +164,6 @@ struct Animator::Player {
     TrackTargets targets;
     std::vector<float> values;  // of the parameters, in their order
     std::vector<Layer> layers;
-    std::map<const AnimationClip*, Ref<AnimationClip>> replaced;
     std::set<std::string, std::less<>> missing;  // names that were asked for in vain
     bool changed = true;                         // since it was last shown
 };
@@ -217,7 +212,6 @@ int Animator::GetInt(std::string_view name) const { return static_cast<int>(std:
 
 void Animator::Play(const std::string& state) { PlayFrom(state, 0); }
 void Animator::PlayFrom(const std::string& state, float at, int layer) { Start(state, at, 0, layer); }
-void Animator::CrossFade(const std::string& state, float seconds, int layer) { Start(state, 0, seconds, layer); }
 
 void Animator::Start(const std::string& state, float at, float fade, int layer) {
     Player* p = Get();
@@ -263,14 +257,6 @@ void Animator::SetLayerWeight(int layer, float weight) {
     p->changed = true;
 }
 
-void Animator::ReplaceClip(const AnimationClip& original, AnimationClip* other) {
-    Player* p = Get();
-    if (!p) return;
-    if (other) p->targets.Prepare(*other), p->replaced[&original] = other;
-    else p->replaced.erase(&original);
-    p->changed = true;
-}
-
 // Time
 
 void Animator::EachFrame() {
@@ -289,7 +275,7 @@ void Animator::EachFrame() {
         std::vector<Player::Playing>& playing = p->layers[i].playing;
         for (Player::Playing& one : playing) {
             const AnimationState& state = p->State(i, one);
-            AnimationClip* clip = p->Clip(state);
+            AnimationClip* clip = state.clip.Get();
             const Timing timing = p->TimingOf(clip);
             float rate = state.speed;
             if (state.speedIndex >= 0) rate *= p->values[static_cast<std::size_t>(state.speedIndex)];

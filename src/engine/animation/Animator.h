@@ -27,7 +27,6 @@ public:
     void Play(const std::string& state);
     /// The same from some moment on. `at` is the share of its clip that has already played: 1 shows its end.
     void PlayFrom(const std::string& state, float at, int layer = -1);
-    void CrossFade(const std::string& state, float seconds, int layer = -1);
 
     /// The state that plays, or that is being faded in.
     const std::string& State(int layer = 0) const;
@@ -38,9 +37,6 @@ public:
 
     float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
-
-    /// From now on plays `other` wherever the machine says `original`; none takes that back.
-    void ReplaceClip(const AnimationClip& original, AnimationClip* other);
 
     /// Starts another machine from its beginning.
     void SetMachine(StateMachine* newMachine);

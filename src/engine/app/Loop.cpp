@@ -6,7 +6,6 @@
 #include "engine/object/World.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
-#include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
@@ -35,7 +34,6 @@ void Loop::RunFrame(float realSeconds) {
     Time::delta = frameDelta;
 
     world.RunFrame();
-    DelayedCalls::RunFrame();
     Tweens::RunFrame();  // before routines, so that one which waits for a tween goes on in the frame that ends it
     Routines::RunFrame();
     world.RunLateFrame();
@@ -55,7 +53,6 @@ void Loop::Reset() {
     Interface::Clear();
     Input::Clear();
     Routines::Clear();
-    DelayedCalls::Clear();
     Tweens::Clear();
     Sound::Clear();
     Time::Reset();

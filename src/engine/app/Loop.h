@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// One frame, in the order that everything relies on: input, fixed steps, EachFrame, delayed calls, routines and
-/// tweens, LateFrame, destruction, drawing, end-of-frame routines. Tests call it just as the program does.
+/// One frame, in the order that everything relies on: input, fixed steps, EachFrame, tweens, routines, LateFrame,
+/// destruction, drawing, end-of-frame routines. Tests call it just as the program does.
 class Loop {
 public:
     static void RunFrame(float realSeconds);

@@ -73,8 +73,6 @@ float DeltaAngle(float from, float to) {
     return d > 180 ? d - 360 : d;
 }
 
-float LerpAngle(float from, float to, float share) { return from + DeltaAngle(from, to) * Clamp01(share); }
-
 float Repeat(float value, float length) {
     const float r = value - std::floor(value / length) * length;
     return r < length ? std::max(r, 0.0f) : 0;

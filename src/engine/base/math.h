@@ -43,7 +43,6 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance);
 float MoveTowards(float from, float to, float maxDistance);
 /// The shortest way from one angle to another, -180..180.
 float DeltaAngle(float from, float to);
-float LerpAngle(float from, float to, float share);
 float Repeat(float value, float length);  // 0 up to, but without, length
 float Clamp01(float value);
 float Lerp(float from, float to, float share);  // share is held in 0..1

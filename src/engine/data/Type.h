@@ -28,7 +28,7 @@ struct Field {
     void (*copy)(const Referable& from, Referable& to, const CopyMap& copies);
 };
 
-/// A method that events, delayed calls and the console may call by name.
+/// A method that events and the console may call by name.
 struct Operation {
     std::string name;
     std::size_t parameters;

@@ -67,18 +67,6 @@ bool Fits(const Referable& r) {
 }
 
 template <class E>
-bool EnumFromName(std::string_view name, E& out) {
-    bool found = false;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto d) {
-        if (!found && name == d.name) {
-            out = d.value;
-            found = true;
-        }
-    });
-    return found;
-}
-
-template <class E>
 bool IsEnumValue(std::int64_t number) {
     bool found = false;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
@@ -153,7 +141,7 @@ void ReadData(const Json& json, T& out, DataReader& reader) {
                     all |= static_cast<std::int64_t>(flag);
                 }
                 out = static_cast<T>(all);
-            } else if (!value.Text() || !detail::EnumFromName(*value.Text(), out)) {
+            } else if (!value.Text() || !boost::describe::enum_from_string(value.Text()->c_str(), out)) {
                 reader.Problem("expected one of " + detail::AllEnumNames<T>());
             }
         } else if (const auto whole = value.Whole()) out = static_cast<T>(*whole);
@@ -272,7 +260,7 @@ P FromArgument(const Argument& argument) {
         if constexpr (boost::describe::has_describe_enumerators<P>::value)
             if (const auto* text = std::get_if<std::string>(&argument)) {
                 P value{};
-                if (EnumFromName(*text, value)) return value;
+                if (boost::describe::enum_from_string(text->c_str(), value)) return value;
             }
         return static_cast<P>(static_cast<std::int64_t>(ArgumentNumber(argument)));
     } else if constexpr (std::is_integral_v<P>) {

@@ -37,9 +37,6 @@ public:
     /// How far the evening has turned into night, 0..1.
     void SetNight(float share) { night = Clamp01(share); }
     float Night() const { return night; }
-    /// Multiplied with the sky.
-    void SetSkyTint(Color tint) { skyTint = tint; }
-    Color SkyTint() const { return skyTint; }
 
     static Daylight* Current();  // null when there is none
     /// For a camera that is so far inside a room, 0..1, with the room's own setting if it has one.
@@ -51,13 +48,12 @@ protected:
 
 private:
     float evening = 0, night = 0;
-    Color skyTint;
     Ref<LightSetting> outside, indoors;  // by day
     /// In the evening; rooms then, and the street late at night, may have a light of their own.
     Ref<LightSetting> atNight, indoorsAtNight, lateAtNight;
 
-    BOOST_DESCRIBE_CLASS(Daylight, (Component), (SetEvening, SetNight, SetSkyTint), (),
-                         (evening, night, skyTint, outside, indoors, atNight, indoorsAtNight, lateAtNight))
+    BOOST_DESCRIBE_CLASS(Daylight, (Component), (SetEvening, SetNight), (),
+                         (evening, night, outside, indoors, atNight, indoorsAtNight, lateAtNight))
 };
 
 /// The inside of a building, a box round this object's place. What is in it is drawn from outside only as far as it can

@@ -76,7 +76,7 @@ void Corner::SetFinish(const Finish& value) {
     finish[0] = ToByte(value.coat);
     finish[1] = ToByte(value.metal);
     finish[2] = ToByte(value.sharp);
-    finish[3] = ToByte(value.effect);
+    finish[3] = ToByte(static_cast<float>(value.effect) / 100);
 }
 
 Corner Corner::From(const Vertex& vertex, const LightSample& light) {

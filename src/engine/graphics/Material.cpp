@@ -17,9 +17,11 @@ struct NamedFinish {
     Finish finish;
 };
 constexpr std::array namedFinishes{
-    NamedFinish{"matt", {0, 0, 0, 0}},           NamedFinish{"satin", {0.35f, 0, 0.3f, 0}},
-    NamedFinish{"lacquer", {0.8f, 0, 0.9f, 0}},  NamedFinish{"metal", {0.6f, 1, 0.9f, 0}},
-    NamedFinish{"glass", {0.9f, 0, 0.9f, 0.7f}},
+    NamedFinish{"matt", {}},
+    NamedFinish{"satin", {0.35f, 0, 0.3f}},
+    NamedFinish{"lacquer", {0.8f, 0, 0.9f}},
+    NamedFinish{"metal", {0.6f, 1, 0.9f}},
+    NamedFinish{"glass", {0.9f, 0, 0.9f, Effect::Glass}},
 };
 
 }  // namespace
@@ -32,7 +34,8 @@ void ReadData(const Json& value, Finish& out, DataReader& reader) {
     }
     std::array<float, 4> shares{};
     ReadData(value, shares, reader);
-    out = {shares[0], shares[1], shares[2], shares[3]};
+    if (const auto finish = Finish::From(shares)) out = *finish;
+    else reader.Problem("the last of a finish's four numbers is 0, 0.2 (flakes), 0.4 (pearl), 0.7 (glass) or 1 (lit)");
 }
 
 REGISTER_ASSET(Material)

@@ -36,10 +36,10 @@ Vec3 Lit(const Vertex& vertex, Vec3 normal, Vec3 bulged) {
     const Finish& finish = vertex.finish;
     Vec3 paint(vertex.color.r, vertex.color.g, vertex.color.b);
     paint *= paint;
-    if (finish.effect > 0.95f) return paint;
+    if (finish.effect == Effect::Lit) return paint;
     const Vec3 toLight = glm::normalize(Vec3(0.45f, 1, 0.62f));
     const float grazing = 1 - Clamp01(bulged.z);
-    if (finish.effect > 0.3f && finish.effect < 0.5f)  // pearl: another colour at the edges
+    if (finish.effect == Effect::Pearl)  // another colour at the edges
         paint = glm::mix(paint, Vec3(paint.g, paint.b, paint.r), 0.85f * grazing * grazing);
     const Vec3 ambient = glm::mix(Vec3(0.30f, 0.25f, 0.23f), Vec3(0.46f, 0.49f, 0.56f), normal.y * 0.5f + 0.5f);
     const Vec3 light =

@@ -390,8 +390,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     drawLines(false);
     if (camera.clear == ClearMode::Sky) {
         const Daylight* daylight = Daylight::Current();
-        sky.Draw(lighting, daylight ? daylight->Evening() * (1 + daylight->Night()) : 0,
-                 daylight ? daylight->SkyTint() : Color());
+        sky.Draw(lighting, daylight ? daylight->Evening() * (1 + daylight->Night()) : 0);
     }
     surfaces.Begin(lighting);
     glDisable(GL_CULL_FACE);

@@ -543,8 +543,8 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
             Vec3 normal = v.normal;
             // Flat panels of small polished things reflect as if they bulged; this puts the moving shine on them.
             if (small && finish.sharp > 0.5f)
-                normal +=
-                    (v.position - middle) / length * Vec3(0.3f, 0.2f, 0.5f) * (finish.effect == 0.7f ? 2.5f : 1.0f);
+                normal += (v.position - middle) / length * Vec3(0.3f, 0.2f, 0.5f) *
+                          (finish.effect == Effect::Glass ? 2.5f : 1.0f);
             normal = Normalized(turned * normal);
             corner.SetNormal(normal);
             corner.SetColor({v.color.r * paint.r, v.color.g * paint.g, v.color.b * paint.b, v.color.a * paint.a});
@@ -555,7 +555,7 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
             } else {
                 corner.SetLight(entry.light, v.shade * (0.86f + 0.14f * normal.y));
             }
-            const float glow = std::max(material.glow, finish.effect > 0.95f ? 1.0f : 0.0f);  // lit by itself
+            const float glow = std::max(material.glow, finish.effect == Effect::Lit ? 1.0f : 0.0f);
             corner.day[3] = static_cast<std::uint8_t>(std::clamp(glow / 4, 0.0f, 1.0f) * 255);
             corner.lamps[3] = static_cast<std::uint8_t>(std::clamp(material.nightGlow, 0.0f, 1.0f) * 255);
             corner.uv = v.uv + offset;
@@ -574,7 +574,7 @@ void Scenery::Write(const Entry& entry, Detail detail, Writing& to) const {
             if (small) traits |= Small;
             if (paint.a * first.color.a < 0.995f || material.clear) {
                 traits |= Clear;
-                if (finish.effect == 0.7f && !small) traits = Clear | Pane;
+                if (finish.effect == Effect::Glass && !small) traits = Clear | Pane;
             }
             if (to.live) traits |= Live | Sun;
             else if (light ? flags & BakedMesh::Sunny : !entry.room) traits |= Sun;

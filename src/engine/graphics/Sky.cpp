@@ -28,7 +28,6 @@ constexpr std::string_view fragment = R"(
 in vec2 at;
 uniform sampler2D earlier, later;
 uniform float share;
-uniform vec3 tint;
 out vec4 result;
 void main() {
 #ifdef BOTH
@@ -36,7 +35,7 @@ void main() {
 #else
     vec3 c = texture(earlier, at).rgb;
 #endif
-    result = vec4(c * tint, 1.0);
+    result = vec4(c, 1.0);
 }
 )";
 
@@ -135,7 +134,7 @@ const Texture& Sky::Picture(int hour) {
     return *painted[hour];
 }
 
-void Sky::Draw(const Lighting& lighting, float hour, Color tint) {
+void Sky::Draw(const Lighting& lighting, float hour) {
     const int first = std::min(static_cast<int>(hour + 0.001f), 2);
     const float share = hour - static_cast<float>(first);
     const bool blends = share > 0.001f;
@@ -143,7 +142,6 @@ void Sky::Draw(const Lighting& lighting, float hour, Color tint) {
     shader.Use();
     shader.Set("toCard", lighting.toCard);
     shader.Set("eye", lighting.eye);
-    shader.Set("tint", Vec3(tint.r, tint.g, tint.b));
     shader.Set("earlier", 0);
     shader.Set("later", 2);
     shader.Set("share", share);

@@ -14,7 +14,7 @@ public:
     Sky();
     /// Into the view of `lighting`, where nothing else was drawn. `hour` blends the pictures: 0 day, 1 evening, 2
     /// night.
-    void Draw(const Lighting& lighting, float hour, Color tint);
+    void Draw(const Lighting& lighting, float hour);
 
 private:
     const Texture& Picture(int hour);

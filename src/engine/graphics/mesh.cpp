@@ -1,6 +1,15 @@
 #include "engine/graphics/mesh.h"
 
+#include <cmath>
+
 namespace engine {
+
+std::optional<Finish> Finish::From(std::span<const float, 4> numbers) {
+    for (const Effect effect : {Effect::None, Effect::Flakes, Effect::Pearl, Effect::Glass, Effect::Lit})
+        if (std::lround(numbers[3] * 100) == static_cast<long>(effect))
+            return Finish{numbers[0], numbers[1], numbers[2], effect};
+    return {};
+}
 
 Bounds Mesh::GetBounds() const {
     Bounds bounds;

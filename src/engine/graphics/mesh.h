@@ -5,16 +5,26 @@
 #include "engine/base/math.h"
 
 #include <cstdint>
+#include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
 namespace engine {
 
-/// How a surface answers light, four shares of 0..1: how strong its clear coat is, how much of it is metal, how sharp
-/// its reflections are, and an effect (0 none, 0.2 flakes, 0.4 pearl, 0.7 glass, 1 lit by itself).
+/// What a surface does besides: flakes of metal, another colour at the edges, more bulging reflections, light of its
+/// own. Data and shaders know them as hundredths of 1: 0.2 is flakes.
+enum class Effect : std::uint8_t { None = 0, Flakes = 20, Pearl = 40, Glass = 70, Lit = 100 };
+
+/// How a surface answers light, in shares of 0..1: how strong its clear coat is, how much of it is metal, how sharp its
+/// reflections are; and an effect.
 struct Finish {
-    float coat = 0, metal = 0, sharp = 0, effect = 0;
+    float coat = 0, metal = 0, sharp = 0;
+    Effect effect = Effect::None;
     bool operator==(const Finish&) const = default;
+
+    /// Out of a data file; none when there is no such effect.
+    static std::optional<Finish> From(std::span<const float, 4> numbers);
 };
 
 struct Vertex {

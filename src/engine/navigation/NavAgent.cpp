@@ -32,12 +32,6 @@ bool NavAgent::SetDestination(Vec3 destination) {
     return reachable;
 }
 
-void NavAgent::SetPath(const NavPath& newPath) {
-    path = newPath;
-    if (!path.corners.empty()) goal = path.corners.back();
-    SetOut();
-}
-
 void NavAgent::SetOut() {
     next = std::min<std::size_t>(1, path.corners.size());
     outdated = strayed = false;

@@ -15,8 +15,6 @@ public:
     /// Sets out for a place, or as near to it as one can get; true when a path leads all the way. It looks for its way
     /// anew whenever the ground has changed.
     bool SetDestination(Vec3 destination);
-    /// Follows a path that was found before.
-    void SetPath(const NavPath& newPath);
     const NavPath& Path() const { return path; }
     bool HasPath() const { return next < path.corners.size(); }  // false again when it is there
     void ResetPath();                                            // stops

@@ -60,22 +60,15 @@ public:
     RoutineRef StartRoutine(Routine routine);
     void StopAllRoutines();
 
-    /// Calls an operation of this component by its described name after `delay` seconds of game time, also while the
-    /// object is switched off. With `every` above 0 it goes on repeating.
-    void CallLater(std::string_view operation, float delay, float every = 0);
-    void CancelCalls();
-    void CancelCalls(std::string_view operation);
-    bool IsCallPending(std::string_view operation) const;
-
 protected:
     Component();
 
     virtual void WhenCreated() {}  // once, when first active; all of a scene before any WhenEnabled
     virtual void WhenEnabled() {}
     virtual void WhenStarted() {}  // once, before its first frame
-    virtual void EachFrame();      // don't call this one from an override
-    virtual void LateFrame();      // after all EachFrame, routines and tweens; the same holds
-    virtual void EachStep();       // every 0.02 s of game time, before physics moves things; the same holds
+    virtual void EachFrame();
+    virtual void LateFrame();  // after all EachFrame, routines and tweens
+    virtual void EachStep();   // every 0.02 s of game time, before physics moves things
     virtual void WhenDisabled() {}
     virtual void WhenDestroyed() {}  // only if it was ever created
 
@@ -91,14 +84,12 @@ private:
     friend class SceneObject;
     friend class ContactSender;  // physics/
     friend class Routines;
-    friend class DelayedCalls;
 
     SceneObject* object = nullptr;
     bool enabled = true;
     bool created = false, running = false, started = false;  // which hooks have run
-    bool hasRoutines = false, hasCalls = false;
-    std::uint8_t hooks = 7;   // per-frame hooks that may be overridden
-    std::uint8_t listed = 0;  // those whose list in World has an entry for this
+    bool hasRoutines = false;
+    std::uint8_t listed = 0;  // per-frame hooks whose list in World has an entry for this
     int order = 0;            // of its type
 
     BOOST_DESCRIBE_CLASS(Component, (), (), (), (enabled))

@@ -68,13 +68,6 @@ int Layers::Find(std::string_view name) {
 const std::string& Layers::Name(int layer) { return Get().names.at(static_cast<std::size_t>(layer)); }
 bool Layers::Collide(int a, int b) { return (CollisionMask(a) >> b) & 1u; }
 std::uint32_t Layers::CollisionMask(int layer) { return Get().hits.at(static_cast<std::size_t>(layer)); }
-void Layers::SetCollide(int a, int b, bool on) {
-    auto& hits = Get().hits;
-    for (const auto& [one, other] : {std::pair(a, b), std::pair(b, a)}) {
-        std::uint32_t& mask = hits.at(static_cast<std::size_t>(one));
-        mask = on ? mask | (1u << other) : mask & ~(1u << other);
-    }
-}
 void Layers::Clear() { loaded.reset(); }
 
 LayerMask LayerMask::Of(std::initializer_list<std::string_view> names) {

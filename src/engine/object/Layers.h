@@ -20,7 +20,6 @@ public:
     static bool Collide(int a, int b);
     /// All layers that `layer` collides with.
     static std::uint32_t CollisionMask(int layer);
-    static void SetCollide(int a, int b, bool on);
     static void Clear();  // the next question reads the file again
 };
 

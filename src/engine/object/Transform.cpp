@@ -117,6 +117,10 @@ void Transform::SetParent(Transform* newParent, bool keepWorld) {
     }
 }
 
+void Transform::DestroyChildren() {
+    while (!children.empty()) World::Get().DestroyNow(&children.front()->Object());
+}
+
 Transform* Transform::Child(int index) const {
     return index >= 0 && index < ChildCount() ? children[static_cast<std::size_t>(index)] : nullptr;
 }

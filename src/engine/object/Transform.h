@@ -62,6 +62,7 @@ public:
     int ChildCount() const { return static_cast<int>(children.size()); }
     Transform* Child(int index) const;  // null when there is no such child
     const std::vector<Transform*>& Children() const { return children; }
+    void DestroyChildren();  // at once, as lists do that are filled anew
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }

@@ -2,17 +2,11 @@
 
 #include "engine/base/log.h"
 #include "engine/data/Type.h"
-#include "engine/time/DelayedCalls.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
 
-#include <typeindex>
-
 namespace engine {
 namespace {
-
-/// Which per-frame hooks a class was found not to override.
-std::unordered_map<std::type_index, std::uint8_t> knownHooks;
 
 void CollectActive(SceneObject& tree, std::vector<Ref<Component>>& found) {
     for (const auto& component : tree.Components()) found.emplace_back(component.get());
@@ -27,10 +21,15 @@ World& World::Get() {
     return world;
 }
 
+// The compiler can tell which function a call would reach: hooks that a class doesn't override needn't be called.
+#pragma GCC diagnostic ignored "-Wpmf-conversions"
+
 World::World()
-    : frame{Frame, "EachFrame", &Component::EachFrame, {}},
-      late{Late, "LateFrame", &Component::LateFrame, {}},
-      step{Step, "EachStep", &Component::EachStep, {}} {}
+    : frame{Frame, "EachFrame", &Component::EachFrame, (void*)&Component::EachFrame, {}},
+      late{Late, "LateFrame", &Component::LateFrame, (void*)&Component::LateFrame, {}},
+      step{Step, "EachStep", &Component::EachStep, (void*)&Component::EachStep, {}} {}
+
+bool World::HookList::IsFor(const Component& component) const { return (void*)(component.*method) != unused; }
 World::~World() = default;
 
 SceneObject& World::Make(std::string name, Transform* parent, bool active, bool isTemplate) {
@@ -73,12 +72,6 @@ SceneObject* World::FindDeep(std::string_view name) const {
         if (root->Name() == name) return &root->Object();
         if (Transform* found = root->FindDeep(name)) return &found->Object();
     }
-    return nullptr;
-}
-
-SceneObject* World::FindWithTag(std::string_view tag) const {
-    for (Transform* t : FindAll<Transform>())
-        if (t->Object().Tag() == tag) return &t->Object();
     return nullptr;
 }
 
@@ -164,15 +157,13 @@ void World::Create(Component& component) {
     if (component.created) return;
     component.created = true;
     if (const Type* type = Types::Of(component)) component.order = type->order;
-    if (const auto known = knownHooks.find(typeid(component)); known != knownHooks.end())
-        component.hooks = known->second;
     Guarded(component, "WhenCreated", &Component::WhenCreated);
 }
 
 void World::Enable(Component& component) {
     component.running = true;
     for (HookList* list : {&frame, &late, &step})
-        if ((component.hooks & list->hook) && !(component.listed & list->hook)) {
+        if (!(component.listed & list->hook) && list->IsFor(component)) {
             component.listed |= list->hook;
             if (!list->members.empty() && list->members.back()->order > component.order) list->unsorted = true;
             list->members.push_back(&component);
@@ -234,15 +225,12 @@ void World::Run(HookList& list) {
     const std::size_t count = list.members.size();  // those that join meanwhile wait for the next frame
     for (std::size_t i = 0; i < count; ++i) {
         Component& component = *list.members[i];
-        if (component.running && component.started) {
-            Guarded(component, list.name, list.method);
-            if (!(component.hooks & list.hook)) knownHooks[typeid(component)] = component.hooks;
-        }
-        gaps |= !component.running || !(component.hooks & list.hook);
+        if (component.running && component.started) Guarded(component, list.name, list.method);
+        gaps |= !component.running;
     }
     if (gaps)
         std::erase_if(list.members, [&](Component* c) {
-            if (c->running && (c->hooks & list.hook)) return false;
+            if (c->running) return false;
             c->listed &= static_cast<std::uint8_t>(~list.hook);
             return true;
         });
@@ -269,7 +257,6 @@ void World::Bury(Component& component) {
     if (component.running) Disable(component);
     if (component.created) Guarded(component, "WhenDestroyed", &Component::WhenDestroyed);
     if (component.hasRoutines) Routines::StopAll(component);
-    if (component.hasCalls) DelayedCalls::Cancel(component);
 }
 
 void World::Bury(SceneObject& tree) {

@@ -19,12 +19,10 @@ public:
     /// Switched off until SetActive(true), so that components can be filled in before their hooks run.
     SceneObject& CreateInactive(std::string name, Transform* parent = nullptr);
 
-    const std::vector<Transform*>& Roots() const { return roots; }
     /// By path from a root: "Shop/Counter". Null when nothing is there.
     SceneObject* Find(std::string_view path) const;
     /// The first object of that name anywhere, switched-off ones too.
     SceneObject* FindDeep(std::string_view name) const;
-    SceneObject* FindWithTag(std::string_view tag) const;
 
     /// Components of the scene in tree order.
     template <class T>
@@ -94,8 +92,11 @@ private:
         Hook hook;
         const char* name;
         void (Component::*method)();
+        const void* unused;  // what `method` leads to in a class that doesn't override it
         std::vector<Component*> members;
         bool unsorted = false;
+
+        bool IsFor(const Component& component) const;
     };
     struct Doom {
         Ref<SceneObject> object;

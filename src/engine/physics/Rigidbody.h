@@ -21,7 +21,6 @@ public:
 
     bool IsKinematic() const { return kinematic; }
     void SetKinematic(bool on);
-    bool UsesGravity() const { return gravity; }
     void SetGravity(bool on);
     float Mass() const { return mass; }
     void SetMass(float kilograms);
@@ -30,7 +29,6 @@ public:
     enum Frozen { PositionX = 1, PositionY = 2, PositionZ = 4, RotationX = 8, RotationY = 16, RotationZ = 32 };
     static constexpr int nothing = 0, allRotation = 56, everything = 63;
     void Freeze(int axes);
-    int FrozenAxes() const { return frozen; }
 
     /// Metres a second, of the centre of mass. Exactly zero when it is at rest.
     Vec3 Velocity() const;

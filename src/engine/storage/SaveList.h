@@ -16,7 +16,8 @@
 
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enumerators.hpp>
+#include <boost/describe/enum_from_string.hpp>
+#include <boost/describe/enum_to_string.hpp>
 #include <boost/describe/members.hpp>
 #include <boost/mp11/algorithm.hpp>
 
@@ -230,26 +231,6 @@ template <class T>
 using SavedMembers =
     boost::describe::describe_members<T, boost::describe::mod_any_access | boost::describe::mod_inherited>;
 
-/// The name of an enumeration's value, or null; and back.
-template <class E>
-const char* SavedName(E value) {
-    const char* found = nullptr;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto d) {
-        if (!found && d.value == value) found = d.name;
-    });
-    return found;
-}
-template <class E>
-E FromSavedName(std::string_view name) {
-    const E* found = nullptr;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto d) {
-        static constexpr E value = d.value;
-        if (name == d.name) found = &value;
-    });
-    if (!found) throw SaveError("there is no '" + std::string(name) + "' among the values it can have");
-    return *found;
-}
-
 template <class F>
 void ReadWithin(std::string_view place, F read) {
     try {
@@ -270,7 +251,8 @@ void WriteSaved(SaveWriter& out, const T& value) {
     if constexpr (std::is_same_v<T, bool>) out.Truth(value);
     else if constexpr (std::is_enum_v<T>) {
         const char* name = nullptr;
-        if constexpr (boost::describe::has_describe_enumerators<T>::value) name = detail::SavedName(value);
+        if constexpr (boost::describe::has_describe_enumerators<T>::value)
+            name = boost::describe::enum_to_string(value, nullptr);
         if (name) out.Text(name);
         else out.Whole(static_cast<std::int64_t>(value));  // flags
     } else if constexpr (std::is_integral_v<T>) {
@@ -307,7 +289,11 @@ void ReadSaved(SaveReader& in, T& value) {
     if constexpr (std::is_same_v<T, bool>) value = in.Truth();
     else if constexpr (std::is_enum_v<T>) {
         if constexpr (boost::describe::has_describe_enumerators<T>::value)
-            if (in.TextIsNext()) return void(value = detail::FromSavedName<T>(in.Text()));
+            if (in.TextIsNext()) {
+                const std::string name(in.Text());
+                if (boost::describe::enum_from_string(name.c_str(), value)) return;
+                throw SaveError("there is no '" + name + "' among the values it can have");
+            }
         value = static_cast<T>(in.Whole<std::underlying_type_t<T>>());
     } else if constexpr (std::is_integral_v<T>) value = in.Whole<T>();
     else if constexpr (std::is_floating_point_v<T>) value = static_cast<T>(in.Number());

@@ -54,12 +54,6 @@ const Spline& SplineTrack::Line() {
     return line;
 }
 
-SplineMarker* SplineTrack::FindMarker(std::string_view name) {
-    const auto found =
-        std::find_if(markers.begin(), markers.end(), [&](const SplineMarker& m) { return m.name == name; });
-    return found == markers.end() ? nullptr : &*found;
-}
-
 void SplineFollower::SetPlace(float share) {
     place = loop ? Repeat(share, 1) : Clamp01(share);
     Stand();

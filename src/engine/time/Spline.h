@@ -49,7 +49,6 @@ public:
     const Spline& Line();
     /// After a change of points, smooth or closed.
     void Rebuild() { built = false; }
-    SplineMarker* FindMarker(std::string_view name);  // null when there is none
 
 private:
     Spline line;

@@ -1,6 +1,6 @@
 #pragma once
 // What changes over time. Motions are tweens (Tween.h), longer courses of events are routines (Routine.h); a single
-// call after a while is Component::CallLater. Values that change along a line: Ease.h, Curve.h, Gradient.h, Spline.h,
+// call after a while is Tween::Call. Values that change along a line: Ease.h, Curve.h, Gradient.h, Spline.h,
 // Noise.h; that follow a goal: Smooth.h; by chance: Random.h.
 
 namespace engine {

@@ -70,10 +70,6 @@ void Element::SetMargin(Margin value) {
     margin = value;
     Stage::Touch();
 }
-void Element::SetGrow(float value) {
-    grow = value;
-    Stage::Touch();
-}
 
 Vec2 Element::Size() const {
     Stage::Refresh();
@@ -107,7 +103,11 @@ Vec2 Element::WantedSize(float room) const {
     return wanted;
 }
 
-float Element::HeightFor(float width) const { return size.y >= 0 ? size.y : WantedSize(width).y; }
+float Element::HeightFor(float width) const {
+    if (size.y >= 0) return size.y;
+    const bool hasGrown = size.x >= 0 && size.x != width;  // or shrunk, in a row
+    return hasGrown ? ContentSize(width).y : WantedSize(width).y;
+}
 
 void Element::PlaceWithin(Vec2 parentSize) const {
     const Vec2 from = anchor.min * parentSize, to = anchor.max * parentSize;

@@ -47,7 +47,6 @@ public:
     void SetAnchor(Anchor value);
     void SetPivot(Vec2 value);
     void SetMargin(Margin value);
-    void SetGrow(float value);
 
     /// The canvas that it stands on; null when there is none.
     Canvas* GetCanvas() const;

@@ -23,6 +23,9 @@ namespace {
 constexpr float dragFrom = 6;         // pixels that a press must move before it is a drag
 constexpr double doubleClick = 0.35;  // seconds
 constexpr double oneAct = 0.5;        // seconds from the first of several quick clicks
+constexpr double hammering = 0.25;    // seconds from each to the next, if there are more; they go on as one act
+constexpr double longestAct = 1.5;
+constexpr double never = -1e9;
 
 /// Quick clicks at one place, without moving away, are one act, and count for what stood there when it began: a button
 /// that has come in place of the first one, such as "Dismiss" after "Hire" or the next window's cross, gets none.
@@ -30,7 +33,7 @@ struct Act {
     Ref<SceneObject> target;
     bool onInterface = false;
     Vec2 at{0};
-    double since = -1;
+    double since = never, last = never;
 };
 
 struct Press {
@@ -118,9 +121,10 @@ void Hover(SceneObject* object, const PointerEvent& event) {
 
 /// Whether a press is meant for this target, and not for what was there a moment ago.
 bool IsMeant(Act& act, SceneObject* target, Vec2 at, bool onInterface) {
-    if (Time::realNow < act.since + oneAct && target != act.target.Get() && (act.onInterface || onInterface))
-        return false;
-    act = {target, onInterface, at, Time::realNow};
+    const double now = Time::realNow, before = std::exchange(act.last, now);
+    const bool isSameAct = now < act.since + oneAct || (now < before + hammering && now < act.since + longestAct);
+    if (isSameAct && target != act.target.Get() && (act.onInterface || onInterface)) return false;
+    act = {target, onInterface, at, now, now};
     return true;
 }
 
@@ -164,7 +168,7 @@ void HandleButton(int button, Under under, PointerEvent event) {
         under = LookAt(event);
     };
     if (glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom)
-        press.act.since = press.lastClick = -1;
+        press.act.since = press.lastClick = never;
     const auto release = [&] {
         press.down = false;
         event.pressedAt = press.at;

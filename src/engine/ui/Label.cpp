@@ -17,10 +17,6 @@ void Label::SetEntry(std::string tableAndKey) {
     text = Phrase::Entry(std::move(tableAndKey));
     Stage::Touch();
 }
-void Label::SetStyle(std::string name) {
-    style = std::move(name);
-    Stage::Touch();
-}
 void Label::SetFontSize(float size) {
     fontSize = size;
     Stage::Touch();

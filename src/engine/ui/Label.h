@@ -19,13 +19,10 @@ public:
     void SetEntry(std::string tableAndKey);
     std::string ShownText() const override;
 
-    void SetStyle(std::string name);
     float FontSize() const;
     void SetFontSize(float size);  // 0: the style's
-    void SetAlign(Anchor value) { align = value; }
 
     float PreferredWidth() const { return PreferredSize(-1).x; }  // without wrapping
-    float PreferredHeight(float width) const { return PreferredSize(width).y; }
     Vec2 PreferredSize(float width) const override;
     void Paint(Brush& brush, Vec2 size) const override;
 
@@ -45,7 +42,7 @@ private:
     bool evenDigits = false;             // all of one width: for numbers that run, or stand in columns
     mutable TextBlock block;
 
-    BOOST_DESCRIBE_CLASS(Label, (Graphic), (SetText, SetEntry, SetStyle, SetFontSize), (),
+    BOOST_DESCRIBE_CLASS(Label, (Graphic), (SetText, SetEntry, SetFontSize), (),
                          (text, style, fontSize, align, lines, capitals, smallCents, evenDigits))
 };
 

@@ -62,7 +62,7 @@ void HomeAdvertsEmptySlot::Show(const HouseAdvert& house) {
 }
 
 void HouseListUI::WhenEnabled() {
-    while (content->ChildCount() > 0) World::Get().DestroyNow(&content->Child(0)->Object());
+    content->DestroyChildren();
     const auto* houses = PurchasableHouseData::Instance();
     auto* screen = GetComponentInParent<ComputerUISystemManager>(true);
     if (!houses || !screen) return;

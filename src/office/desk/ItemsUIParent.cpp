@@ -13,7 +13,7 @@ REGISTER_COMPONENT(ItemPercentSlot)
 REGISTER_COMPONENT(ItemsUIParent)
 
 void ItemsUIParent::SpawnSlotItems() {
-    while (content->ChildCount() > 0) World::Get().DestroyNow(&content->Child(0)->Object());
+    content->DestroyChildren();
     auto* settings = GameSettings::Instance();
     if (!settings) return;
     std::ranges::stable_sort(settings->itemSlotDatas, {}, &ItemInfoClass::itemPercent);

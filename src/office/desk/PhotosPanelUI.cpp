@@ -14,7 +14,7 @@ using namespace engine;
 REGISTER_COMPONENT(PhotosPanelUI)
 
 void PhotosPanelUI::LoadPictures() {
-    while (content->ChildCount() > 0) World::Get().DestroyNow(&content->Child(0)->Object());
+    content->DestroyChildren();
     auto* tablet = TabletController::Instance();
     if (!tablet) return;
     auto* screen = GetComponentInParent<ComputerUISystemManager>(true);

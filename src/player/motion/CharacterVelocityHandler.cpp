@@ -1,6 +1,7 @@
 #include "player/motion/CharacterVelocityHandler.h"
 
 #include "engine/data/describe.h"
+#include "engine/time/Time.h"
 #include "player/motion/PlayerMotionController.h"
 
 #include <cmath>
@@ -16,7 +17,12 @@ void CharacterVelocityHandler::OnInitialized() {
         carrying->onCarriedCountChanged.Add(this, &CharacterVelocityHandler::Update);
     if (auto* hands = GetModule<IWieldablesController>())
         hands->onWieldableEquipped.Add(this, &CharacterVelocityHandler::TakeWieldable);
-    CallLater("Update", 0, 3);  // hunger grows slowly
+}
+
+void CharacterVelocityHandler::EachFrame() {
+    if (!IsInitialized() || !Time::Reached(nextLook)) return;
+    nextLook = Time::now + 3;  // hunger grows slowly
+    Update();
 }
 
 void CharacterVelocityHandler::TakeWieldable(Component* wieldable) {

@@ -9,6 +9,7 @@ namespace player {
 class CharacterVelocityHandler : public CharacterBehaviour {
 protected:
     void OnInitialized() override;
+    void EachFrame() override;
 
 private:
     void TakeWieldable(engine::Component* wieldable);
@@ -17,9 +18,10 @@ private:
     // How much each counts: 0 not at all, 1 fully.
     float m_LowVitalsVelocityMod = 1, m_WieldableWeightVelocityMod = 1, m_CarriablesCountVelocityMod = 1;
     engine::Ref<IWeightHandler> weight;  // of what is in the hands
+    double nextLook = 0;                 // game time
 
     BOOST_DESCRIBE_CLASS(CharacterVelocityHandler, (CharacterBehaviour), (), (),
-                         (Update, m_LowVitalsVelocityMod, m_WieldableWeightVelocityMod, m_CarriablesCountVelocityMod))
+                         (m_LowVitalsVelocityMod, m_WieldableWeightVelocityMod, m_CarriablesCountVelocityMod))
 };
 
 }  // namespace player

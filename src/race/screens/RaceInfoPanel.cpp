@@ -70,12 +70,11 @@ void RaceInfoPanel::LateFrame() {
 
 // Countdown
 
-Routine RaceInfoPanel::Count(std::string text, std::string color, float width) {
+Routine RaceInfoPanel::Count(Phrase words, std::string color, bool goes) {
     constexpr float small = 2 / 3.0f;
-    const bool goes = text == "GO!";
-    countDownText->SetText(text);
+    countDownText->SetText(words);
+    countDown->SetSize({std::max(230.0f, countDownText->PreferredWidth() + 120), 230});
     countDownText->SetColor(Theme::GetColor(color));
-    countDown->SetSize({width, 230});
     Sound::Play(goes ? "race/start" : "race/countdown");
     Tween::Scale(countDown->GetTransform(), 1, 0.5f).SetFrom(small).SetEase(goes ? Ease::OutElastic : Ease::OutBack);
     Tween::Fade(*countDownGroup, 1, 0.3f).SetFrom(0);
@@ -89,9 +88,9 @@ Routine RaceInfoPanel::CountDown() {
     countDown->Object().SetActive(true);
     for (int i = 3; i > 0; --i) {
         Light(i, 1);
-        co_await Count(std::to_string(i), colors[3 - i], 230);
+        co_await Count(std::to_string(i), colors[3 - i]);
     }
-    co_await Count("GO!", "leaf", 400);
+    co_await Count(Phrase::Entry("RaceTable/go"), "leaf", true);
     countDown->Object().SetActive(false);
 }
 

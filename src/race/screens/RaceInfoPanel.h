@@ -16,7 +16,7 @@ public:
     void OpenPanel(const RaceController& newRace);
     void ClosePanel();
     void UpdateLapCount(const CarController& car);
-    /// 3, 2, 1, GO!, a second each.
+    /// 3, 2, 1, "GO!", a second each.
     engine::Routine CountDown();
 
 protected:
@@ -30,7 +30,7 @@ private:
 
         BOOST_DESCRIBE_CLASS(Racer, (), (name, currentLapCountText, totalLapCountText, car, fillLaps), (), ())
     };
-    engine::Routine Count(std::string text, std::string color, float width);
+    engine::Routine Count(engine::Phrase words, std::string color, bool goes = false);
 
     Racer me, opponent;
     engine::Ref<engine::Label> playerPositionText;

@@ -96,8 +96,8 @@ void RockController::Restore(CarController& car, bool atOnce) {
 
 void SharkyCollider::WhenTriggerEntered(Collider& other) {
     const auto* touched = other.GetComponent<CarCollider>();
-    SkillManager* manager = SkillManager::Instance();
-    if (!touched || !manager) return;
+    SkillManager* manager = touched ? SkillManager::Instance() : nullptr;
+    if (!manager) return;
     CarController& car = *touched->CarController;
     const SplineFollower& follower = *car.currentSplineFollower;
     if (follower.following && follower.speed != 0) manager->ApplySkill(core::SkillType::Sharky, 1, car);

@@ -9,6 +9,20 @@ namespace race {
 
 using namespace engine;
 
+namespace {
+
+/// The first of them to which a path leads; null when there is none.
+Transform* FirstReachable(const std::vector<Ref<Transform>>& points, const Transform& from,
+                          const RaceTableController& table) {
+    for (const Ref<Transform>& point : points) {
+        if (!point) LogError("item take point null ", table.Object().Path());
+        else if (Navigation::CanReach(from.Position(), point->Position())) return point.Get();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
 RaceTablePick GetEmptyRaceTable(const Transform& customerTransform) {
     auto& tables = shopfloor::LinnetController::Instance()->raceTablesList;
     std::erase_if(tables, [](const auto& table) { return !table; });
@@ -20,22 +34,19 @@ RaceTablePick GetEmptyRaceTable(const Transform& customerTransform) {
     return {};
 }
 
+RaceTablePick GetPlaceToWatch(const Transform& customerTransform, RaceTableController& table) {
+    auto& places = table.tableWalkPoints.itemTakePoints;
+    Random::Shuffle(places);
+    Transform* place = FirstReachable(places, customerTransform, table);
+    return place ? RaceTablePick{&table, place, nullptr} : RaceTablePick{};
+}
+
 RaceTablePick GetEmptyRaceTable(const Transform& customerTransform, RaceTableController& table) {
     const int coming = table.ComingCustomerCount();
     if (coming > 2 || (coming == 2 && Random::Float() <= 0.75f)) return {};
-    const auto reachable = [&](const Ref<Transform>& point) {
-        if (!point) LogError("item take point null ", table.Object().Path());
-        return point && Navigation::CanReach(customerTransform.Position(), point->Position());
-    };
-    if (RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true)) {
-        const auto found = std::ranges::find_if(chair->walkPoins, reachable);
-        if (found != chair->walkPoins.end()) return {&table, *found, chair};
-    }
-    auto& places = table.tableWalkPoints.itemTakePoints;
-    Random::Shuffle(places);
-    const auto found = std::ranges::find_if(places, reachable);
-    if (found == places.end()) return {};
-    return {&table, *found, nullptr};
+    if (RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true))
+        if (Transform* way = FirstReachable(chair->walkPoins, customerTransform, table)) return {&table, way, chair};
+    return GetPlaceToWatch(customerTransform, table);
 }
 
 }  // namespace race

@@ -13,5 +13,7 @@ struct RaceTablePick {
 /// Rather a table that others are on the way to.
 RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform);
 RaceTablePick GetEmptyRaceTable(const engine::Transform& customerTransform, RaceTableController& table);
+/// Where to stand at this one; without a table when no place can be reached.
+RaceTablePick GetPlaceToWatch(const engine::Transform& customerTransform, RaceTableController& table);
 
 }  // namespace race

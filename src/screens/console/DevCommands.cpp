@@ -14,6 +14,7 @@
 #include "shopfloor/areas/ProductsInfoBase.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
+#include "world/town/NavigationRadar.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -39,6 +40,7 @@ void DevCommands::NextLevel() { core::PlayerDatabase::SetLevel(core::PlayerDatab
 
 void DevCommands::ShowPlayerUI(bool on) {
     if (auto* interface = PlayerUIManager::Instance()) interface->Need<Group>().SetAlpha(on ? 1.0f : 0.0f);
+    if (auto* map = world::NavigationSystemCanvasController::Instance()) map->Object().SetActive(on);
 }
 
 void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }

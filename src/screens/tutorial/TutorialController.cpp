@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
+#include "core/input/KeybindsUI.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
@@ -35,6 +36,12 @@ Money CheapestOrder() {
     return Money(least);
 }
 
+/// Where one goes again, it is done for the day.
+std::string DoneName(const Errand& one) {
+    return one.again && !one.place.empty() ? Text(one.text.key, " ", world::WorldManager::Instance()->totalDays)
+                                           : one.text.key;
+}
+
 }  // namespace
 
 const core::BrandsData* TutorialController::NextMaker() {
@@ -45,7 +52,7 @@ const core::BrandsData* TutorialController::NextMaker() {
 
 Phrase TutorialController::Words(const TextEntry& entry) {
     Phrase words = entry;
-    words.values = {{"map", KeyLabel(Key::M)}};
+    words.values = {{"map", KeyLabel(Key::M)}, {"run", core::KeyPhrase(Key::LeftShift)}};
     if (const core::BrandsData* next = NextMaker())
         words.values.insert(words.values.end(), {{"maker", next->name},
                                                  {"level", std::to_string(next->unlockLevel)},
@@ -94,8 +101,10 @@ void TutorialController::EachFrame() {
     nextLook = Time::realNow + 1;
     const auto* record = core::PlayerDatabase::Instance();
     isPenniless = CurrentStep() && record && record->money < CheapestOrder();
-    if (errand && !errand->place.empty() && Task() == errand && world::TownPlace::Find(errand->place)->IsPlayerNear())
-        Finish(*errand);
+    // Who has been somewhere needn't be sent there.
+    for (const Errand& one : tutorial->errands)
+        if (const auto* place = PlaceOf(&one); place && (!one.again || Task() == &one) && place->IsPlayerNear())
+            Finish(one);
     errand = nullptr;
     for (const Errand& one : tutorial->errands)
         if (CanBeDone(one)) errand = &one;
@@ -109,15 +118,15 @@ bool TutorialController::CanBeDone(const Errand& one) const {
     const int weekday = static_cast<int>(clock->currentDay());
     return clock->totalDays >= one.fromDay && clock->totalDays <= lastDay && hour >= one.from && hour < one.until &&
            (one.weekdays.empty() || std::ranges::count(one.weekdays, weekday) > 0) &&
-           std::ranges::count(tutorialListHolder.errandsDone, one.text.key) == 0 &&
+           std::ranges::count(tutorialListHolder.errandsDone, DoneName(one)) == 0 &&
            (one.requirementType != ui::PlayerTutorialActionType::MakerBought || NextMaker()) &&
            (one.place.empty() || world::TownPlace::Find(one.place)) && TutorialPathfinder::HasTarget(one);
 }
 
 void TutorialController::Finish(const Errand& one) {
     std::vector<std::string>& done = tutorialListHolder.errandsDone;
-    if (std::ranges::count(done, one.text.key) > 0) return;
-    if (!one.again) done.push_back(one.text.key);
+    if (std::ranges::count(done, DoneName(one)) > 0) return;
+    if (!one.again || !one.place.empty()) done.push_back(DoneName(one));
     if (Task() == &one) OnTutorialCompleted.Raise();
 }
 

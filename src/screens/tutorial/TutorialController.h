@@ -53,7 +53,7 @@ struct Errand : TutorialData {
     int fromDay = 0;             // of the world clock
     float from = 0, until = 24;  // the hours for it
     std::vector<int> weekdays;   // 0: Monday; none: each
-    bool again = false;          // done once, it is offered again
+    bool again = false;          // done once, it is offered again; a place on the next day
 
     BOOST_DESCRIBE_CLASS(Errand, (TutorialData), (place, fromDay, from, until, weekdays, again), (), ())
 };
@@ -74,7 +74,7 @@ struct TutorialSaveListHolder {
     int tutorialindex = 0;                 // of the current step; as many as there are steps: the end
     bool tutorialStarted = false;          // the welcome is over
     std::vector<int> actions;              // done and not yet counted for a step, by type
-    std::vector<std::string> errandsDone;  // by the keys of their texts
+    std::vector<std::string> errandsDone;  // by the keys of their texts, and the day if they come again
 
     BOOST_DESCRIBE_CLASS(TutorialSaveListHolder, (), (tutorialindex, tutorialStarted, actions, errandsDone), (), ())
 };

@@ -111,7 +111,7 @@ void TutorialUI::UpdateTutorialUI() {
                           std::to_string(tutorial.StepCount()));
     else stepText->SetEntry("ShopTutorial/idea");
     tutorialText->SetText(TutorialController::Words(task->text));
-    hintText->SetText(task->hint);
+    hintText->SetText(TutorialController::Words(task->hint));
     hintText->Object().SetActive(false);
     tick->SetActive(false);
     stepSince = Time::realNow;

@@ -62,7 +62,9 @@ std::string ClothingPassOfficePaint_DesignReward::GetRewardValueInfoText() const
     return Counted(paintScriptableObjectList.size(), "NEW STORE PAINT PATTERN");
 }
 std::string ClothingPassOfficePaint_DesignReward::Name() const {
-    return paintScriptableObjectList.size() == 1 ? paintScriptableObjectList.front()->paintData.paintName : "";
+    return paintScriptableObjectList.size() == 1
+               ? Texts::Get("Paints", paintScriptableObjectList.front()->paintData.paintName)
+               : "";
 }
 void ClothingPassOfficePaint_DesignReward::ClaimReward() {
     for (const auto& paint : paintScriptableObjectList)

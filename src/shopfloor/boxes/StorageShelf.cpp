@@ -3,6 +3,7 @@
 #include "core/saves/LevelManager.h"
 #include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
+#include "engine/time/Tween.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/placing/Placeable.h"
@@ -22,7 +23,8 @@ void StorageShelf::WhenCreated() {
         boxPoints.emplace_back(point);
     }
     // The boxes fill first.
-    core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { CallLater("FindBoxes", 0.1f); });
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this,
+                                                     [this] { Tween::Call(*this, 0.1f, [this] { FindBoxes(); }); });
     // A place is only there to be aimed at while the player has something to put on it.
     const auto offer = [this](bool holds) {
         for (const auto& point : boxPoints) point->Offer(holds);

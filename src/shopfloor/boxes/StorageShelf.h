@@ -33,7 +33,7 @@ private:
 
     std::vector<core::Guid> savedBoxes;  // on each place, until they are found after a load
 
-    BOOST_DESCRIBE_CLASS(StorageShelf, (engine::Component), (), (), (FindBoxes))
+    BOOST_DESCRIBE_CLASS(StorageShelf, (engine::Component), (), (), ())
 };
 
 }  // namespace shopfloor

@@ -85,7 +85,7 @@ void TruckManager::SendGift(std::string viewer, int count, int stars) {
 }
 
 void TruckManager::Call() {
-    CancelCalls("Call");
+    nextTry.Stop();
     const std::vector<TruckOrderItemData>& orders = truckOrdersHolder.ordersList;
     if (truckComing || orders.empty()) return;
     const auto idle =
@@ -95,10 +95,14 @@ void TruckManager::Call() {
         MoveBay(order.toStorage);
         return TruckItemSpawner::Instance()->HasRoom();
     });
-    if (idle == trucks.end() || deliverable == orders.end()) return CallLater("Call", untilNextTry);
+    if (idle == trucks.end() || deliverable == orders.end()) return TryIn(untilNextTry);
     truckComing = true;
     (*idle)->cargoBoxArrivesAtStorage = deliverable->toStorage;
     StartRoutine(Deliver(**idle));
+}
+
+void TruckManager::TryIn(float seconds) {
+    nextTry = Tween::Call(*this, seconds, [this] { Call(); });
 }
 
 Routine TruckManager::Deliver(Truck& truck) {
@@ -147,7 +151,7 @@ void TruckManager::Unload(bool toStorage) {
 
 void TruckManager::LoadMembers(const SaveList& members) {
     members.Read(truckOrdersHolder);
-    CallLater("Call", 0.5f);  // once everything else is there
+    TryIn(0.5f);  // once everything else is there
 }
 
 }  // namespace shopfloor

@@ -3,6 +3,7 @@
 #include "core/Singletons.h"
 #include "core/saves/ISaveableComponent.h"
 #include "engine/time/Routine.h"
+#include "engine/time/Tween.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/delivery/Truck.h"
 
@@ -70,15 +71,16 @@ private:
     /// Of a viewer of the player's live stream.
     void SendGift(std::string viewer, int count, int stars);
     void Call();
+    void TryIn(float seconds);
     engine::Routine Deliver(Truck& truck);
     void Unload(bool toStorage);
 
     float comeDelay = 0;  // seconds before it sets off
     TruckRoute shopRoute, storageRoute;
     std::vector<engine::Ref<Truck>> trucks;
+    engine::Tween nextTry;
 
-    BOOST_DESCRIBE_CLASS(TruckManager, (engine::Component), (SetTruckComeDelay), (),
-                         (Call, shopRoute, storageRoute, trucks))
+    BOOST_DESCRIBE_CLASS(TruckManager, (engine::Component), (SetTruckComeDelay), (), (shopRoute, storageRoute, trucks))
 };
 
 }  // namespace shopfloor

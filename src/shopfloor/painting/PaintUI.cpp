@@ -34,13 +34,15 @@ void ShowSample(UiImage& image, const PaintData& paint) {
     image.SetColor(paint.paintMaterial->GetColor());
 }
 
+Phrase ShownName(const PaintData& paint) { return Phrase::Entry("Paints/" + paint.paintName); }
+
 }  // namespace
 
 void ChosenPaintUI::Show(const PaintScriptableObject* paint) {
     icon->Object().SetActive(paint);
     if (paint) ShowSample(*icon, paint->paintData);
     const Phrase none = Phrase::Entry("Decor/nothingChosen");
-    if (nameText) nameText->SetText(paint ? paint->paintData.paintName : none);
+    if (nameText) nameText->SetText(paint ? ShownName(paint->paintData) : none);
     priceText->SetText(paint ? PriceOf(paint->paintData) : nameText ? Phrase() : none);
 }
 
@@ -138,7 +140,7 @@ void PaintUI::AddCard(PaintScriptableObject& paint, bool isMixable) {
     card.paint = &paint;
     card.Object().SetName(data.paintName);
     ShowSample(*card.paintIconImage, data);
-    card.paintNameText->SetText(isMixable ? Phrase::Entry("Decor/special") : data.paintName);
+    card.paintNameText->SetText(isMixable ? Phrase::Entry("Decor/special") : ShownName(data));
     card.paintPriceText->SetText(PriceOf(data));
     card.clothingPassImage->SetActive(!isOpen);
     card.button->SetInteractable(isOpen);

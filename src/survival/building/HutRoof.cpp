@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/graphics/Model.h"
+#include "engine/time/Time.h"
 #include "survival/building/StructureManager.h"
 
 #include <algorithm>
@@ -12,13 +13,11 @@ using namespace engine;
 
 REGISTER_COMPONENT(HutRoof)
 
-void HutRoof::WhenStarted() {
+void HutRoof::EachFrame() {
     constexpr float pause = 0.5f;  // seconds
-    CallLater("Join", pause, pause);
-}
-
-void HutRoof::Join() {
     constexpr float floor = 2.5f;  // metres
+    if (!Time::Reached(nextLook)) return;
+    nextLook = Time::now + pause;
     const auto isPlaced = [](const Buildable& part) {
         return part.ActivationState() == BuildableActivationState::Placed;
     };

@@ -8,12 +8,12 @@ namespace survival {
 /// room there.
 class HutRoof : public engine::Component {
 protected:
-    void WhenStarted() override;
+    void EachFrame() override;
 
 private:
-    void Join();
+    double nextLook = 0;  // game time
 
-    BOOST_DESCRIBE_CLASS(HutRoof, (engine::Component), (Join), (), ())
+    BOOST_DESCRIBE_CLASS(HutRoof, (engine::Component), (), (), ())
 };
 
 }  // namespace survival

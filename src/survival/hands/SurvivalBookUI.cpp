@@ -21,10 +21,6 @@ REGISTER_COMPONENT(SurvivalBookUI)
 
 namespace {
 
-void Empty(const Transform& list) {
-    while (list.ChildCount() > 0) World::Get().DestroyNow(&list.Child(0)->Object());
-}
-
 /// Lights up under the pointer.
 PointerEvents& MakeClickable(SceneObject& row) {
     auto& pointer = row.AddComponent<PointerEvents>();
@@ -54,7 +50,7 @@ void SurvivalBookUI::OrderPages() {
 
 void SurvivalBookUI::WhenEnabled() {
     OrderPages();
-    Empty(*m_MenuList);
+    m_MenuList->DestroyChildren();
     for (int i = 0; i < static_cast<int>(m_Categories.size()); ++i) {
         SceneObject& row = Instantiate(*m_CategoryTemplate, m_MenuList);
         row.SetName(m_Categories[i].m_BuildableCategory + " chapter");
@@ -76,7 +72,7 @@ void SurvivalBookUI::ShowCategory(int index) {
     }
     m_ContentTitle->SetText(m_Categories[open].m_Name);
     m_Description->SetText({});
-    Empty(*m_ContentList);
+    m_ContentList->DestroyChildren();
     const auto* category = PlaceableDatabase::GetCategory(m_Categories[open].m_BuildableCategory);
     if (!category) return;
     for (const Ref<Template>& pattern : category->Placeables)

@@ -3,6 +3,7 @@
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
+#include "engine/time/Tween.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
 #include "ui/MessageDisplayerUI.h"
@@ -22,7 +23,7 @@ void ItemDropHandler::DropItem(std::shared_ptr<Item> item, float dropDelay) {
     if (auto* inventory = GetModule<Inventory>()) inventory->RemoveItem(*item, ItemContainerFlags::Everything);
     if (dropDelay <= 0.01f) return Drop(item);
     leaving.push_back(std::move(item));
-    CallLater("DropNext", dropDelay);
+    engine::Tween::Call(*this, dropDelay, [this] { DropNext(); });
 }
 
 void ItemDropHandler::DropNext() {

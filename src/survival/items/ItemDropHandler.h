@@ -29,8 +29,7 @@ private:
 
     std::deque<std::shared_ptr<Item>> leaving;  // neither in the pockets nor in the world
 
-    BOOST_DESCRIBE_CLASS(ItemDropHandler, (player::ObjectDropHandler), (DropNext), (),
-                         (m_ItemDropSettings, m_SackPrefab))
+    BOOST_DESCRIBE_CLASS(ItemDropHandler, (player::ObjectDropHandler), (), (), (m_ItemDropSettings, m_SackPrefab))
 };
 
 }  // namespace survival

@@ -31,7 +31,7 @@ void ItemInspectorUI::UpdateItemInspector(const ItemSlotUI* slot) {
     m_DescriptionText->SetText(item->Info().Description());
     m_WeightText->SetText(Phrase::Entry("General1/Weight", {{"weight", FormatNumber(item->TotalWeight(), "0.##")}}));
 
-    for (engine::SceneObject* line : effectsParent->Object().ChildObjects()) engine::World::Get().DestroyNow(line);
+    effectsParent->DestroyChildren();
     for (const Effect& effect : effects) {
         const ItemProperty* property = item->GetProperty(effect.property);
         if (!property || property->Float() <= 0) continue;

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
+#include "engine/time/Tween.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
 #include "ui/MessageDisplayerUI.h"
@@ -94,7 +95,7 @@ void MorningSupply::Bring() {
 }
 
 void RestAfterUse::EndRest() {
-    CancelCalls();
+    Tweens::Stop(*this);
     restsUntil = 0;
     Need<player::Interactable>().SetInteractionEnabled(true);
 }
@@ -102,7 +103,7 @@ void RestAfterUse::EndRest() {
 void RestAfterUse::Rest(float time) {
     restsUntil = Time::now + time;
     Need<player::Interactable>().SetInteractionEnabled(false);
-    CallLater("EndRest", time);
+    Tween::Call(*this, time, [this] { EndRest(); });
 }
 
 void RestAfterUse::LoadMembers(const SaveList& members) {

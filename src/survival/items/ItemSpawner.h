@@ -76,7 +76,7 @@ private:
     float seconds = 60;
     double restsUntil = 0;  // game time
 
-    BOOST_DESCRIBE_CLASS(RestAfterUse, (engine::Component), (EndRest), (), (seconds))
+    BOOST_DESCRIBE_CLASS(RestAfterUse, (engine::Component), (), (), (seconds))
 };
 
 }  // namespace survival

@@ -49,7 +49,7 @@ void SellStationUI::UpdateTotalPriceText() {
         if (known == kinds.end()) kinds.emplace_back(info, slot.GetItem()->CurrentStackSize());
         else known->second += slot.GetItem()->CurrentStackSize();
     }
-    for (engine::SceneObject* line : linesParent->Object().ChildObjects()) engine::World::Get().DestroyNow(line);
+    linesParent->DestroyChildren();
     for (const auto& [info, count] : kinds) {
         const engine::Transform& line = Instantiate(*lineTemplate, linesParent).GetTransform();
         line.FindDeep("Count")->Need<engine::Label>().SetText(std::to_string(count) + "×");

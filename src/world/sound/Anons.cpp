@@ -3,15 +3,22 @@
 #include "engine/data/describe.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 
 namespace world {
 
+using namespace engine;
+
 REGISTER_COMPONENT(Anons)
 
-void Anons::PlayNext() {
-    auto* source = GetComponent<engine::AudioSource>();
+void Anons::WhenStarted() { next = Time::now + anonsPlayTime; }
+
+void Anons::EachFrame() {
+    if (!Time::Reached(next)) return;
+    next += anonsPlayTime;
+    auto* source = GetComponent<AudioSource>();
     if (!source || anonsClips.empty()) return;
-    source->clip = anonsClips[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(anonsClips.size())))];
+    source->clip = Random::Pick(anonsClips);
     source->Play();
 }
 

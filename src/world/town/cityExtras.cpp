@@ -31,6 +31,7 @@ void LookAtHelper::EachFrame() {
     if (!player) return;
     const Vec3 way = player->GetTransform().Position() - GetTransform().Position();
     if (way.x != 0 || way.z != 0) GetTransform().SetEulerAngles({xAngle, glm::degrees(std::atan2(way.x, way.z)), 0});
+    if (room > 0) GetTransform().SetLocalScale(Vec3(std::clamp(glm::length(way) / room - 1, 0.001f, 1.0f)));
 }
 
 void PoliceCar::WhenStarted() {

@@ -19,15 +19,16 @@ private:
     BOOST_DESCRIBE_CLASS(StreetIdentifier, (engine::Component), (), (), (id))
 };
 
-/// Keeps turning to the player, about the upright axis.
+/// Keeps turning to the player, about the upright axis. It makes room for whoever comes close.
 class LookAtHelper : public engine::Component {
 protected:
     void EachFrame() override;
 
 private:
     float xAngle = 0;  // degrees, how far it leans towards them
+    float room = 0;    // metres: it is gone there, and whole twice as far away; 0: it stays
 
-    BOOST_DESCRIBE_CLASS(LookAtHelper, (engine::Component), (), (), (xAngle))
+    BOOST_DESCRIBE_CLASS(LookAtHelper, (engine::Component), (), (), (xAngle, room))
 };
 
 /// Wears the livery of the player's language.

@@ -9,7 +9,7 @@ namespace {
 
 TEST(MeshPicture, ShowsWhatStandsInFront) {
     MeshBuilder builder(Detail::Near);
-    builder.surface.finish = {0, 0, 0, 1};  // shows its plain colour
+    builder.surface.finish.effect = Effect::Lit;  // shows its plain colour
     builder.surface.color = Color::Hex(0xFF0000);
     builder.Box({2, 1, 1}, {});
     Mesh mesh = builder.Take();

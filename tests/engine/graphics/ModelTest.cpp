@@ -30,7 +30,7 @@ TEST_F(ModelTest, SlotsWearMaterialsByName) {
     EXPECT_EQ(model.SlotName(paint), "red Paint");
     EXPECT_EQ(model.FindSlot("Glass"), -1);
     EXPECT_EQ(model.GetMaterial(paint).GetColor(), Color::Hex(0x0000FF));
-    EXPECT_EQ(model.GetMaterial(paint).GetFinish(), (Finish{1, 0.3f, 0.75f, 0.2f}));
+    EXPECT_EQ(model.GetMaterial(paint).GetFinish(), (Finish{1, 0.3f, 0.75f, Effect::Flakes}));
     EXPECT_EQ(&model.GetMaterial(model.FindSlot("wood")), &Material::Get("wood"));
     EXPECT_NEAR(model.LocalBounds().max.y, 2, 1e-4);
 

@@ -52,6 +52,7 @@ class Clumsy : public Component {
 public:
     int frames = 0;
     void EachFrame() override {
+        Component::EachFrame();  // harmless, though there is nothing behind it
         ++frames;
         throw std::runtime_error("slipped");
     }

@@ -1,4 +1,5 @@
 #include "engine/data/describe.h"
+#include "engine/time/Tween.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -45,7 +46,7 @@ public:
     }
     void Ring() { log.push_back("ring"); }
 
-    BOOST_DESCRIBE_CLASS(Cook, (Component), (Ring), (), ())
+    BOOST_DESCRIBE_CLASS(Cook, (Component), (), (), ())
 };
 REGISTER_COMPONENT(Cook)
 
@@ -70,9 +71,9 @@ TEST_F(RoutineTest, RunsItsFirstStepAtOnceAndWaits) {
     EXPECT_FALSE(dinner.IsRunning());
 }
 
-TEST_F(RoutineTest, EndsWhenItsObjectIsSwitchedOffButDelayedCallsGoOn) {
+TEST_F(RoutineTest, EndsWhenItsObjectIsSwitchedOffButALaterCallComes) {
     const RoutineRef dinner = cook.StartRoutine(cook.Dinner());
-    cook.CallLater("Ring", 0.1f);
+    Tween::Call(cook, 0.1f, [this] { cook.Ring(); });
     object.SetActive(false);
     RunSeconds(0.2f);
     EXPECT_FALSE(dinner.IsRunning());
@@ -94,23 +95,9 @@ TEST_F(RoutineTest, MayStopItself) {
     EXPECT_THAT(cook.log, ElementsAre("last"));
 }
 
-TEST_F(RoutineTest, RepeatedCallsUntilCancelled) {
-    cook.CallLater("Ring", 0.1f, 0.2f);
-    RunSeconds(0.56f);
-    EXPECT_EQ(cook.log.size(), 3u);
-    cook.CancelCalls("Ring");
-    EXPECT_FALSE(cook.IsCallPending("Ring"));
-    RunSeconds(1);
-    EXPECT_EQ(cook.log.size(), 3u);
-    ShowLogOnTerminal(false);
-    cook.CallLater("Sing", 1);
-    ShowLogOnTerminal(true);
-    EXPECT_TRUE(Complained("'Sing' can't be called later"));
-}
-
 TEST_F(RoutineTest, GameTimeStandsStillWhileRealTimeGoesOn) {
     Time::scale = 0;
-    cook.CallLater("Ring", 0.1f);
+    Tween::Call(cook, 0.1f, [this] { cook.Ring(); });
     RunSeconds(1);
     EXPECT_TRUE(cook.log.empty());
     EXPECT_EQ(Time::now, 0);

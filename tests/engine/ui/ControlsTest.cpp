@@ -119,9 +119,10 @@ TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
         RunFrames(2);
     };
     PointAt("Hire");
-    click();
-    click();
-    click();
+    for (int i = 0; i < 5; ++i) {
+        click();
+        RunSeconds(0.1f);
+    }
     EXPECT_THAT(clicked, ElementsAre("Hire"));
     RunSeconds(0.5f);
     click();

@@ -105,6 +105,18 @@ TEST_F(LayoutTest, APanelIsAsLargeAsItsContent) {
     EXPECT_EQ(Place("Panel"), "480 320 320 80");
 }
 
+TEST_F(LayoutTest, TextIsAsHighAsItsWidthAsks) {
+    Show(R"({ "name": "Panel", "Element": { "size": [600, -1] }, "Column": {}, "children": [
+        { "name": "Plain", "Label": { "text": "One two three" } },
+        { "name": "Row", "Row": {}, "children": [
+            { "name": "Mark", "Element": { "size": [40, 10] } },
+            { "name": "Rest", "Element": { "size": [0, -1], "grow": 1 }, "Column": {}, "children": [
+                { "name": "Words", "Label": { "text": "One two three" } } ] } ] } ] })");
+    EXPECT_GT(Find("Plain").Size().y, 0);
+    EXPECT_EQ(Find("Words").Size().y, Find("Plain").Size().y);
+    EXPECT_EQ(Find("Row").Size().y, Find("Plain").Size().y);
+}
+
 TEST_F(LayoutTest, TransformsActOnTopOfTheLayout) {
     Show(R"({ "name": "Panel", "Element": { "anchor": "top left", "size": [200, 100] }, "children": [
         { "name": "Inner", "Element": { "anchor": "bottom left", "size": [50, 50] } } ] })");
