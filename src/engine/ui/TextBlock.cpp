@@ -222,6 +222,12 @@ bool TextBlock::Wrap(Laid& laid, float share, bool close) const {
             for (int next = ubrk_next(breaks); U_SUCCESS(error) && next != UBRK_DONE; next = ubrk_next(breaks)) {
                 int visible = next;
                 while (visible > begin && paragraph[static_cast<std::size_t>(visible - 1)] == ' ') --visible;
+                // "Muddle & Hill" stays on one line among Arabic words: at a line's edge the sign would change sides.
+                const auto isAnd = [&](int i) {
+                    return i >= 0 && i < static_cast<int>(paragraph.size()) &&
+                           paragraph[static_cast<std::size_t>(i)] == '&';
+                };
+                if (whole.rightToLeft && (isAnd(next) || isAnd(visible - 1))) continue;
                 const auto width = [&](int a) {
                     return reach[static_cast<std::size_t>(visible)] - reach[static_cast<std::size_t>(a)];
                 };

@@ -64,6 +64,12 @@ TEST_F(TextBlockTest, WhatDoesNotFitWrapsThenShrinksThenIsCut) {
     EXPECT_GT(block.Fit(200).size.y, 50);
     EXPECT_FALSE(block.Fit(200, 46).isCut) << "joined letters stand closer before a line is left out";
 
+    const std::string maker = "شيء من Muddle & Hill";
+    block.Set(maker, {.size = 20, .line = 25});
+    const auto& named = block.Fit(block.Fit(-1).size.x * 0.8f);
+    ASSERT_EQ(named.lines.size(), 2u);
+    EXPECT_EQ(named.lines[1].from, static_cast<int>(maker.find("Muddle"))) << "the sign doesn't begin a line";
+
     block.Set("One\nTwo\n\nFour", {.size = 20, .line = 25});
     EXPECT_EQ(block.Fit(-1).lines.size(), 4u);
     EXPECT_FLOAT_EQ(block.Fit(-1).size.y, 100);
