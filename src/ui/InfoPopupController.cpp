@@ -19,6 +19,8 @@ void InfoPopupController::ShowInfo(const std::string& message, const Element* un
     Vec2& place = Instance()->place;
     canvas.FromScreen(under ? under->ScreenCenter() : Input::PointerPosition(), place);
     if (Interface::RightToLeft()) place.x = canvas.Size().x - place.x;  // as the box's own place is counted
+    constexpr float pointerHeight = 32;
+    Instance()->height = under ? under->Size().y : pointerHeight;
     place += under ? under->Size() * Vec2(-0.5f, 0.5f) + Vec2(0, Instance()->offset.y) : Instance()->offset;
     Instance()->KeepOnScreen();
 }
@@ -29,7 +31,10 @@ void InfoPopupController::EachFrame() {
 }
 
 void InfoPopupController::KeepOnScreen() {
-    box->SetPosition(glm::clamp(place, Vec2(0), glm::max(box->GetCanvas()->Size() - box->Size(), Vec2(0))));
+    const Vec2 room = glm::max(box->GetCanvas()->Size() - box->Size(), Vec2(0));
+    Vec2 shown = place;
+    if (place.y > room.y) shown.y -= 2 * offset.y + height + box->Size().y;
+    box->SetPosition(glm::clamp(shown, Vec2(0), room));
 }
 
 void InfoPopupController::HideInfo() {

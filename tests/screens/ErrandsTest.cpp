@@ -60,14 +60,16 @@ TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {
     EXPECT_EQ(TaskAt(0, 15), "maker");  // the next one
 }
 
-TEST_F(ErrandsTest, WhoHasBeenAtTheHuntHearsOfItOnTheNextDay) {
+TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {
     EXPECT_EQ(TaskAt(0, 19), "hunt");
     engine::Transform& feet = player::Player::LocalPlayer()->GetTransform();
     const engine::Vec3 before = feet.Position();
     feet.SetPosition(world::TownPlace::Find("Hunt house")->GetTransform().Position());
     EXPECT_EQ(TaskAt(0, 19), "map");
-    feet.SetPosition(before);
+    feet.SetPosition(world::TownPlace::Find("Camp")->GetTransform().Position());
     EXPECT_EQ(TaskAt(0, 19), "map");
+    feet.SetPosition(before);
+    EXPECT_EQ(TaskAt(1, 16), "orders");
     EXPECT_EQ(TaskAt(1, 19), "hunt");
 }
 

@@ -70,6 +70,7 @@ TEST_F(PopupsTest, AnExplanationStaysOnTheScreen) {
             EXPECT_LE(std::max(low.x, high.x), 1280.5f) << language << pointer.x;
             EXPECT_GE(low.y, -0.5f);
             EXPECT_LE(high.y, 720.5f);
+            EXPECT_TRUE(pointer.y < low.y || pointer.y > high.y) << "it hides what it explains";
             EXPECT_LT(glm::distance(box.ScreenCenter(), pointer), box.Size().x);
         }
     }

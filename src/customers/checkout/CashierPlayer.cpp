@@ -10,6 +10,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/storage/KeyValues.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Theme.h"
 #include "player/KeyboardUI.h"
@@ -31,6 +32,16 @@ REGISTER_COMPONENT(CashierPlayer)
 namespace {
 constexpr float clickPause = 0.1f;  // seconds
 constexpr float reach = 5;          // metres
+
+/// In every language: the drawer leaves no room for them and the tutorial's card on the same side.
+void KeepPromptsRight(bool on) {
+    if (!KeyboardUI::Instance()) return;
+    const bool changesSide = on && Interface::RightToLeft();
+    auto& column = KeyboardUI::Instance()->Need<Element>();
+    const Vec2 corner(!changesSide, 0);
+    column.SetAnchor({corner, corner});
+    column.SetPosition({changesSide ? 32 : -32, 32});
+}
 }  // namespace
 
 // Sitting down and leaving
@@ -44,6 +55,7 @@ void CashierPlayer::PlayerEnteredCashier(CashierController& till) {
                                    .camera = till.cashierCam,
                                    .back = [this] { PlayerExitOnCashier(); }});
     KeyboardUI::Show("cashierBackButton");
+    KeepPromptsRight(true);
 }
 
 void CashierPlayer::PlayerExitOnCashier() {
@@ -52,6 +64,7 @@ void CashierPlayer::PlayerExitOnCashier() {
     std::exchange(cashierBase, nullptr)->PlayerExitOnCashier();
     core::OpenScreens::Close(this);
     KeyboardUI::Hide("cashierBackButton");
+    KeepPromptsRight(false);
     ShowPrompts();
 }
 

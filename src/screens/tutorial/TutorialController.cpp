@@ -101,8 +101,10 @@ void TutorialController::EachFrame() {
     nextLook = Time::realNow + 1;
     const auto* record = core::PlayerDatabase::Instance();
     isPenniless = CurrentStep() && record && record->money < CheapestOrder();
-    if (errand && !errand->place.empty() && Task() == errand && world::TownPlace::Find(errand->place)->IsPlayerNear())
-        Finish(*errand);
+    // Who has been somewhere needn't be sent there.
+    for (const Errand& one : tutorial->errands)
+        if (const auto* place = PlaceOf(&one); place && (!one.again || Task() == &one) && place->IsPlayerNear())
+            Finish(one);
     errand = nullptr;
     for (const Errand& one : tutorial->errands)
         if (CanBeDone(one)) errand = &one;

@@ -157,8 +157,11 @@ void TutorialUI::PlaceCard(const std::optional<TutorialGoal>& goal) {
     isLow = low;
     placedAt = Time::realNow;
     auto& card = questParent->Need<Element>();
-    card.SetAnchor(low ? Anchor{{0, 0}, {0, 0}} : Anchor{{0, 1}, {0, 1}});
-    card.SetPosition(atTill ? Vec2(32, 32) : low ? Vec2(32, 110) : Vec2(32, -96));
+    // At the till it is on the left in every language: further right the drawer opens.
+    const bool changesSide = atTill && Interface::RightToLeft();
+    const Vec2 corner(changesSide, !low);
+    card.SetAnchor({corner, corner});
+    card.SetPosition(atTill ? Vec2(changesSide ? -32 : 32, 32) : low ? Vec2(32, 110) : Vec2(32, -96));
 }
 
 /// Whether the card would lie over it or over its arrow, standing below the top bar.

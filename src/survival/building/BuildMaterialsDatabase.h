@@ -14,11 +14,12 @@ struct BuildingMaterialInfo {
     std::string m_Name;
     int m_Id = 0;
     std::string m_Icon;
+    engine::TextEntry m_Title;  // all that counts as it
     engine::TextEntry m_Description;
     ItemReference m_Item = 0;
     engine::SoundClip m_UseAudio;  // when a unit is added to something that is being built
 };
-BOOST_DESCRIBE_STRUCT(BuildingMaterialInfo, (), (m_Name, m_Id, m_Icon, m_Description, m_Item, m_UseAudio))
+BOOST_DESCRIBE_STRUCT(BuildingMaterialInfo, (), (m_Name, m_Id, m_Icon, m_Title, m_Description, m_Item, m_UseAudio))
 
 /// All materials. Published by the main menu, as all single assets are.
 class BuildMaterialsDatabase : public core::SingletonScriptableObject<BuildMaterialsDatabase> {

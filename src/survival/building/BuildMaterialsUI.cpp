@@ -56,7 +56,8 @@ void BuildMaterialsUI::SetBuildRequirementsInfo(const BuildablePreview& preview)
         if (!material) continue;
         line.Find("Icon")->Need<UiImage>().SetPicture(material->m_Icon);
         auto& amount = line.Find("Amount")->Need<Label>();
-        amount.SetText(Text(needed[i].m_CurrentAmount, " / ", needed[i].m_RequiredAmount));
+        amount.SetText({"{item}  " + Text(needed[i].m_CurrentAmount, " / ", needed[i].m_RequiredAmount),
+                        {{"item", material->m_Title}}});
         amount.SetColor(Theme::GetColor(needed[i].IsCompleted() ? "meaning.night.gain" : "cream"));
     }
 }

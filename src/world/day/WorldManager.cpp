@@ -49,7 +49,8 @@ std::string WorldManager::GetDayName() {
 std::string WorldManager::GetCurrentTimeByString(int hour, int minute) {
     if (hour >= (Instance() ? Instance()->M_Time : TimeSettings()).dayEndHour) minute = 0;
     const int shown = hour % 12 == 0 ? 12 : hour % 12;
-    return FormatNumber(shown, "00") + ":" + FormatNumber(minute, "00") + (hour > 11 ? " pm" : " am");
+    return Texts::Get("General", hour > 11 ? "Afternoon" : "Morning",
+                      {{"time", FormatNumber(shown, "00") + ":" + FormatNumber(minute, "00")}});
 }
 
 void WorldManager::SetTime(double normalizedTime) {
