@@ -8,6 +8,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
+#include "player/Player.h"
 #include "workshop/CustomizationManager.h"
 #include "workshop/PaintWorkbench.h"
 
@@ -57,7 +58,7 @@ int main(int count, char** words) {
     auto& bench =
         Instantiate(*Template::Find("furniture/paint_bench"), {0.6f, 0, 5.5f}, noTurn).Need<workshop::PaintWorkbench>();
     RunFor(1, window);
-    bench.Enter();
+    bench.OnInteract(*player::Player::LocalPlayer());
     bench.StartCarPaint();
     RunFor(2, window);
     const Model& car = workshop::CustomizationManager::Instance()->paintable->Need<Model>();

@@ -14,8 +14,9 @@ REGISTER_COMPONENT(OnlineOrderBoxArea)
 REGISTER_COMPONENT(OnlineOrderBoxController)
 
 bool OnlineOrderBoxArea::Accepts(const ProductsInfoBase& product, TextEntry& reason) {
-    if (OnlineOrderController::Instance()->IsRightOrder(product)) return true;
-    reason = {"Computer", "notOrdered"};
+    const OnlineOrderController& orders = *OnlineOrderController::Instance();
+    if (orders.IsRightOrder(product)) return true;
+    if (orders.ActiveOrder()) reason = {"Computer", "notOrdered"};  // else the last one may just be packed
     return false;
 }
 

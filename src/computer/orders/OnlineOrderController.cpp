@@ -3,9 +3,12 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
+#include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 #include "world/day/WorldManager.h"
 
@@ -106,7 +109,9 @@ void OnlineOrderController::AddProducts(ProductsInfoBase& product) {
     ++wanted->completedProductsCount;
     AddProductsAction.Raise(*activeOrder);
     if (!std::ranges::all_of(activeOrder->productsDataList, &OnlineOrderProductsData::IsComplete)) return;
-    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(activeOrder->OrderPrice), true);
+    const Money price(activeOrder->OrderPrice);
+    core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(price, true);
+    ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Computer/orderPacked", {{"money", FormatMoney(price)}}));
     End(SuccessOrderAction);
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::OnlineOrderPacked);
 }

@@ -37,8 +37,10 @@ bool RaceTableState::IsRivalWanted() const {
 }
 
 bool RaceTableState::JoinPlayer() {
-    return IsRivalWanted() &&
-           TrySearchRaceTableAndGo(race::RaceTableInteract::PlayerRaceTableInteract->raceTableController);
+    if (!IsRivalWanted()) return false;
+    // Who can't get there doesn't leave the queue for it again and again.
+    hadEnough = !TrySearchRaceTableAndGo(race::RaceTableInteract::PlayerRaceTableInteract->raceTableController);
+    return !hadEnough;
 }
 
 void RaceTableState::GoToTable(race::RaceTableController& table, Transform& point, race::RaceTableChair* chair) {
