@@ -8,6 +8,8 @@
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Interface.h"
 
 namespace customers {
 
@@ -76,6 +78,12 @@ void CashierManager::CashierOpen(int offered, double total) {
     changeMoneyText->SetText(FormatMoney(due));
     ScreenColor();
     core::OpenScreens::ShowHud(core::Hud::None);  // the sums take the place of the top bar
+    // In the upper right corner in every language: the till's screen stands on the left.
+    const bool changesSide = Interface::RightToLeft();
+    const Vec2 corner(!changesSide, 1);
+    auto& sums = cashierUI->Need<Element>();
+    sums.SetAnchor({corner, corner});
+    sums.SetPosition({changesSide ? 32 : -32, -24});
     cashierUI->Open();
     moneysCam->SetActive(true);
     for (const Ref<CashierBox>& tray : cashiers) tray->Object().SetActive(true);
