@@ -143,7 +143,8 @@ TutorialGoal Beside(const ui::TutorialHighlighter& control) {
                             {{middle.x, low.y}, {0, 1}}};
     if (control.dimsRest)
         for (TutorialGoal& side : sides) side.litLow = low, side.litHigh = high;
-    const int wished = static_cast<int>(control.arrowRotation);
+    int wished = static_cast<int>(control.arrowRotation);
+    if (wished < 2 && element.IsMirrored()) wished ^= 1;  // what stands beside it changed sides as well
     for (const int side : {wished, wished ^ 1, wished ^ 2, wished ^ 3}) {
         const Vec2 arrow = sides[side].point - sides[side].way * (room * screen.y / 720);
         if (arrow.x > 0 && arrow.y > 0 && arrow.x < screen.x && arrow.y < screen.y) return sides[side];
