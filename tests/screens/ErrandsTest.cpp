@@ -43,7 +43,7 @@ TEST_F(ErrandsTest, EachHourOfTheFirstDaysOffersSomething) {
         const char* task;
     } hours[] = {{0, 10, "maker"},  {0, 13, "skills"}, {0, 16, "map"},    {0, 19, "hunt"}, {1, 10, "orders"},
                  {1, 13, "casino"}, {1, 16, "camp"},   {1, 20, "trader"}, {2, 10, "camp"}, {2, 14, "office"},
-                 {2, 20, "map"},    {3, 10, "camp"},   {4, 10, ""}};
+                 {2, 18, "season"}, {2, 20, "map"},    {3, 10, "camp"},   {4, 10, ""}};
     for (const auto& [day, hour, task] : hours) EXPECT_EQ(TaskAt(day, hour), task) << "day " << day << ", " << hour;
 }
 
