@@ -2,9 +2,11 @@
 
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/BasePropertyScriptableObjects.h"
+#include "core/catalogue/TrackDataSO.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Scenery.h"
 
 namespace core {
 namespace {
@@ -42,6 +44,9 @@ bool ContainerManager::CanBeOrdered(const ProductData& product) const {
 void ContainerManager::WhenCreated() {
     if (!instance) instance = this;
     if (baseProductsScriptableObjects) baseProductsScriptableObjects->StartUp();
+    engine::Scenery::wantedSoon = {"packs:mega"};
+    for (const TrackDataSO* track : engine::Assets::All<TrackDataSO>())
+        engine::Scenery::wantedSoon.push_back("prints:race/" + track->Name());
 }
 
 }  // namespace core

@@ -144,7 +144,7 @@ Coverage FillCoverage(const std::vector<Path::Polyline>& outline, const Picture&
 /// Calls `work` for all rows from one to another; of something large several bands at once.
 template <class Work>
 void InBands(const Coverage& area, const Work& work) {
-    constexpr int few = 1 << 17;  // pixels
+    constexpr int few = 1 << 15;  // pixels
     const int bands = std::clamp(area.width * area.height / few, 1, 8);
     if (bands == 1) return work(0, area.height);
     InParallel(std::size_t(bands),

@@ -353,7 +353,7 @@ void Scenery::FindPartitions() {
 /// Of a new scene all at once, on all cores. They go to the card while a cover is up: large ones take 20 ms each, which
 /// would be seen when the player first looks their way.
 void Scenery::PaintPictures() const {
-    std::vector<std::string> names;
+    std::vector<std::string> names = wantedSoon;
     for (const int place : restless)
         for (const auto& [material, version] : entries[static_cast<std::size_t>(place)].worn)
             if (material && !material->image && !material->texture.empty()) names.push_back(material->texture);

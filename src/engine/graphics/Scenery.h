@@ -31,6 +31,10 @@ struct Face {
 /// smaller cells of their own, where the sides that stand against each other are left out.
 class Scenery {
 public:
+    /// Pictures that nothing in the next scene wears, but that one soon sees on a screen: painted with those of the
+    /// scene, as each of them takes longer than a frame.
+    static inline std::vector<std::string> wantedSoon;
+
     static Scenery& Get();
 
     /// Tells a baker what stands in the scene now: for light that is worked out ahead, without a window.
