@@ -1,5 +1,6 @@
 #include "engine/graphics/MeshPicture.h"
 
+#include "engine/base/parallel.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Shapes.h"
@@ -110,7 +111,7 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
     std::vector<float> depths(std::size_t(width) * height, -1e30f);
     std::vector<Vec3> samples(depths.size());
     std::vector<float> covers(depths.size());
-    const auto draw = [&](std::size_t i, const Print& print) {
+    const auto draw = [&](std::size_t i, const Print& print, int top, int bottom) {
         const std::uint32_t* corner = &mesh.indices[i];
         const Vec3 a = places[corner[0]], b = places[corner[1]], c = places[corner[2]];
         const Vec3 colorA = colors[corner[0]], colorB = colors[corner[1]], colorC = colors[corner[2]];
@@ -121,8 +122,8 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
         if (area <= 0) return;  // turned away
         const int x0 = std::max(0, int(std::min({a.x, b.x, c.x}))),
                   x1 = std::min(width - 1, int(std::max({a.x, b.x, c.x})));
-        const int y0 = std::max(0, int(std::min({a.y, b.y, c.y}))),
-                  y1 = std::min(height - 1, int(std::max({a.y, b.y, c.y})));
+        const int y0 = std::max(top, int(std::min({a.y, b.y, c.y}))),
+                  y1 = std::min(bottom - 1, int(std::max({a.y, b.y, c.y})));
         // The shares of the corners change evenly along a row.
         const Vec3 step = Vec3(b.y - c.y, c.y - a.y, a.y - b.y) / area;
         for (int y = y0; y <= y1; y++) {
@@ -143,30 +144,34 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
             }
         }
     };
-    std::vector<std::pair<std::uint32_t, Print>> clear;
-    for (const MeshPart& part : mesh.parts) {
-        const Print print(part.material, paint);
-        for (std::uint32_t i = part.first; i + 2 < part.first + part.count; i += 3) {
-            if (print.opacity * mesh.vertices[mesh.indices[i]].color.a < 1) clear.emplace_back(i, print);
-            else draw(i, print);
-        }
-    }
-    for (const auto& [i, print] : clear) draw(i, print);
-
-    for (int y = 0; y < size.y; y++)
-        for (int x = 0; x < size.x; x++) {
-            Vec3 sum(0);
-            float covered = 0;
-            for (int i = 0; i < fine * fine; i++) {
-                const std::size_t at = std::size_t(y * fine + i / fine) * width + x * fine + i % fine;
-                sum += glm::sqrt(glm::clamp(samples[at], 0.0f, 1.0f)) * covers[at];
-                covered += covers[at];
+    std::vector<Print> prints;
+    for (const MeshPart& part : mesh.parts) prints.emplace_back(part.material, paint);
+    std::vector<std::pair<std::uint32_t, const Print*>> triangles, clear;  // the clear ones lie over the others
+    for (std::size_t p = 0; p < prints.size(); p++)
+        for (std::uint32_t i = mesh.parts[p].first; i + 2 < mesh.parts[p].first + mesh.parts[p].count; i += 3)
+            (prints[p].opacity * mesh.vertices[mesh.indices[i]].color.a < 1 ? clear : triangles)
+                .emplace_back(i, &prints[p]);
+    triangles.insert(triangles.end(), clear.begin(), clear.end());
+    constexpr int bands = 8;  // one below the other, several at once
+    InParallel(bands, [&](std::size_t band) {
+        const int from = size.y * int(band) / bands, to = size.y * int(band + 1) / bands;
+        for (const auto& [i, print] : triangles) draw(i, *print, from * fine, to * fine);
+        for (int y = from; y < to; y++)
+            for (int x = 0; x < size.x; x++) {
+                Vec3 sum(0);
+                float covered = 0;
+                for (int i = 0; i < fine * fine; i++) {
+                    const std::size_t at = std::size_t(y * fine + i / fine) * width + x * fine + i % fine;
+                    if (covers[at] == 0) continue;
+                    sum += glm::sqrt(glm::clamp(samples[at], 0.0f, 1.0f)) * covers[at];
+                    covered += covers[at];
+                }
+                if (covered == 0) continue;
+                std::uint8_t* pixel = picture.At(x, y);
+                for (int i = 0; i < 3; i++) pixel[i] = std::uint8_t(sum[i] / covered * 255 + 0.5f);
+                pixel[3] = std::uint8_t(covered * 255 / float(fine * fine) + 0.5f);
             }
-            if (covered == 0) continue;
-            std::uint8_t* pixel = picture.At(x, y);
-            for (int i = 0; i < 3; i++) pixel[i] = std::uint8_t(sum[i] / covered * 255 + 0.5f);
-            pixel[3] = std::uint8_t(covered * 255 / float(fine * fine) + 0.5f);
-        }
+    });
     return picture;
 }
 
