@@ -43,6 +43,18 @@ protected:
         EXPECT_TRUE(customer.raceTableState.TrySearchRaceTableAndGo());
         return &customer;
     }
+    /// The player sits at the table.
+    void RaceWhoeverComes() {
+        core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
+        collection::CollectionSaveData(car)->AddCount(1);
+        for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
+        auto& screens = *RaceSelectionPanelController::Instance();
+        RunSeconds(1);
+        screens.AcceptRace();
+        screens.PickCar(&car);
+        screens.RaceReady();
+        RunSeconds(5);
+    }
     static int Games() { return Shop().customerReports.customerPlayedGameAtTable; }
 
     Ref<Transform> door;
@@ -78,19 +90,11 @@ TEST_F(VisitsTest, TwoSitDownAndRaceWhileAThirdWatchesAndAllGetUpAgain) {
 }
 
 TEST_F(VisitsTest, WhoFindsTheChairTakenWatchesFromFurtherAway) {
-    core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
-    collection::CollectionSaveData(car)->AddCount(1);
     const Ref<CustomerShop> late = Come();
     const float usual = std::exchange(late->navmeshAgent->speed, 0.3f);
     Table().raceTableInteract->OnInteract(Me());  // onto the chair that they have chosen
     Come();
-    for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
-    auto& screens = *RaceSelectionPanelController::Instance();
-    RunSeconds(1);
-    screens.AcceptRace();
-    screens.PickCar(&car);
-    screens.RaceReady();
-    RunSeconds(5);
+    RaceWhoeverComes();
     ASSERT_TRUE(Table().raceController->IsRunning());
     late->navmeshAgent->speed = usual;
     RunSeconds(12, 0.05f);
@@ -115,17 +119,9 @@ TEST_F(VisitsTest, OneWhoIsShoppingJoinsThePlayerAndGoesOnShoppingAfterwards) {
 }
 
 TEST_F(VisitsTest, TheLoserSitsThereUntilThePlayerTakesTheCar) {
-    core::CarDataSO& car = *Assets::Find<core::CarDataSO>("catalogue/cars/101");
-    collection::CollectionSaveData(car)->AddCount(1);
     Table().raceTableInteract->OnInteract(Me());
     const Ref<CustomerShop> rival = Come();
-    for (int i = 0; i < 300 && !Table().IsTableFull(); ++i) RunFrames(1, 0.1f);
-    auto& screens = *RaceSelectionPanelController::Instance();
-    RunSeconds(1);
-    screens.AcceptRace();
-    screens.PickCar(&car);
-    screens.RaceReady();
-    RunSeconds(5);
+    RaceWhoeverComes();
     for (int lap = 0; lap < 6; ++lap) Table().raceController->carControllerList.at(0)->UpdateLapCount(true);
     Come();
     RunSeconds(40, 0.05f);
