@@ -144,10 +144,11 @@ void Image::Changed(int x, int y, int changedWidth, int changedHeight) {
         return std::int64_t(part.to.x - part.from.x) * (part.to.y - part.from.y);
     };
     if (added.from.x >= added.to.x || added.from.y >= added.to.y) return;
-    // Strokes of a brush run into each other; prints in two corners of a sheet don't.
+    // Strokes of a brush run into each other; prints in two corners of a sheet don't. Where a picture repeats, each
+    // part would cost as much as the whole.
     for (std::size_t i = 0; i < changed.size(); ++i) {
         const Part both{glm::min(changed[i].from, added.from), glm::max(changed[i].to, added.to)};
-        if (size(both) > size(changed[i]) + size(added)) continue;
+        if (!repeats && size(both) > size(changed[i]) + size(added)) continue;
         added = both;
         changed.erase(changed.begin() + std::ptrdiff_t(i));
         i = std::size_t(-1);  // the larger one may reach others
@@ -159,8 +160,10 @@ const Texture& Image::OnCard() {
     if (isTarget) return Target()->GetTexture();
     if (!changed.empty() && !stale) {
         if (texture && texture->Width() == picture.width && texture->Height() == picture.height) {
-            for (std::size_t i = 0; i < changed.size(); ++i) {
-                const auto [from, to] = changed[i];
+            constexpr int step = 1 << Texture::smallerVersions;
+            for (const Part& one : changed) {
+                const Int2 from = one.from / step * step;
+                const Int2 to = glm::min((one.to + step - 1) / step * step, Int2(picture.width, picture.height));
                 Picture part(to.x - from.x, to.y - from.y);
                 for (int y = 0; y < part.height; y++)
                     std::copy_n(picture.At(from.x, from.y + y), 4 * part.width, part.At(0, y));
