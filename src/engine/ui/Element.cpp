@@ -51,10 +51,12 @@ void Element::WhenEnabled() { Stage::Touch(); }
 void Element::WhenDisabled() { Stage::Touch(); }
 
 void Element::SetPosition(Vec2 value) {
+    if (position == value) return;  // lists say it in every frame
     position = value;
     Stage::Touch();
 }
 void Element::SetSize(Vec2 value) {
+    if (size == value) return;
     size = value;
     Stage::Touch();
 }

@@ -63,8 +63,13 @@ void Scroll::EachFrame() {
     offset += (goal - offset) * (1 - std::exp(-following * Time::realDelta));
     if (std::abs(goal - offset) < 0.5f) offset = goal;
     const float bar = !sideways && hidden > 0.5f ? Theme::Number("scroll.bar") + barGap : 0;
-    content->SetAnchor(sideways ? Anchor{{0, 0}, {0, 1}} : Anchor{{0, 1}, {1, 1}});
-    content->SetMargin({0, 0, bar, 0});
+    // Said only when it is new: all that is on the screen would be laid out again.
+    if (placed.Get() != content || barRoom != bar) {
+        placed = content;
+        barRoom = bar;
+        content->SetAnchor(sideways ? Anchor{{0, 0}, {0, 1}} : Anchor{{0, 1}, {1, 1}});
+        content->SetMargin({0, 0, bar, 0});
+    }
     if (sideways) content->SetWidth(content->PreferredSize().x);  // as wide as it wants, not as the window is
     content->SetPosition(sideways ? Vec2(-offset, 0) : Vec2(0, offset));
 }

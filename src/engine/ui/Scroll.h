@@ -42,6 +42,8 @@ private:
     float offset = 0, goal = 0;  // units from the beginning; the offset follows the goal
     float speed = 0;             // units a second, while it is dragged
     bool onBar = false;
+    Ref<Element> placed;  // with so much room beside it for the bar
+    float barRoom = 0;
 
     BOOST_DESCRIBE_CLASS(Scroll, (Graphic), (SetValue, sideways), (), ())
 };

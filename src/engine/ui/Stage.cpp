@@ -9,7 +9,7 @@
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
-#include <typeindex>
+#include <typeinfo>
 #include <unordered_map>
 
 namespace engine {
@@ -22,8 +22,9 @@ unsigned pass = 1, treeChanges = 0;
 /// What a component is to the interface. Asked for every component in every frame, so it is remembered by class.
 enum class Part { None, Element, Graphic, Layout, Group, Mask, Canvas };
 Part PartOf(const Component& c) {
-    static std::unordered_map<std::type_index, Part> known;
-    const auto [found, isNew] = known.try_emplace(typeid(c), Part::None);
+    static std::unordered_map<const std::type_info*, Part>
+        known;  // by the place of its name: a hash of it takes longer
+    const auto [found, isNew] = known.try_emplace(&typeid(c), Part::None);
     if (isNew)
         found->second = dynamic_cast<const Element*>(&c)   ? Part::Element
                         : dynamic_cast<const Graphic*>(&c) ? Part::Graphic
