@@ -192,6 +192,9 @@ HiddenContext::Use::Use(const HiddenContext& context) {
         throw std::runtime_error(Text("no second OpenGL context: ", SDL_GetError()));
 }
 
-HiddenContext::Use::~Use() { SDL_GL_MakeCurrent(nullptr, nullptr); }
+HiddenContext::Use::~Use() {
+    SDL_GL_MakeCurrent(nullptr, nullptr);
+    SDL_TLSCleanup();  // what SDL has noted for this thread
+}
 
 }  // namespace engine
