@@ -158,7 +158,8 @@ bool Window::HandleEvents() {
             if (closeWanted.HasListeners()) closeWanted.Raise();
             else goOn = false;
         }
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED &&
+            event.window.windowID == SDL_GetWindowID(window))
             TakeSize({event.window.data1, event.window.data2});
         Input::Handle(event);
     }
