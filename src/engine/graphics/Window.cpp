@@ -158,7 +158,8 @@ bool Window::HandleEvents() {
             if (closeWanted.HasListeners()) closeWanted.Raise();
             else goOn = false;
         }
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED &&
+            event.window.windowID == SDL_GetWindowID(window))
             TakeSize({event.window.data1, event.window.data2});
         Input::Handle(event);
     }
@@ -172,6 +173,29 @@ void Window::Show() {
         if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
         lastShown = std::max(due, now - 1.0 / frameCap);
     }
+}
+
+HiddenContext::HiddenContext() {
+    SDL_Window* const current = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext before = SDL_GL_GetCurrentContext();
+    window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    SDL_GL_MakeCurrent(current, before);
+}
+
+HiddenContext::~HiddenContext() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+}
+
+HiddenContext::Use::Use(const HiddenContext& context) {
+    if (!context.context || SDL_GL_MakeCurrent(context.window, context.context) != 0)
+        throw std::runtime_error(Text("no second OpenGL context: ", SDL_GetError()));
+}
+
+HiddenContext::Use::~Use() {
+    SDL_GL_MakeCurrent(nullptr, nullptr);
+    SDL_TLSCleanup();  // what SDL has noted for this thread
 }
 
 }  // namespace engine
