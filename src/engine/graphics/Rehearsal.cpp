@@ -60,7 +60,11 @@ const std::vector<Kind>& Kinds() {
 /// Where they are tried out: as small as can be, and of the same make as what the player sees.
 class Rehearsal::Stage {
 public:
-    Stage() {
+    explicit Stage(bool withAllPrints) {
+        prints.emplace_back(Picture(16, 16));
+        if (withAllPrints)
+            for (const Int2 size : {Int2(16, 16), Int2(12, 12), Int2(16, 12), Int2(12, 16)})
+                prints.emplace_back(Picture(size.x, size.y), Texture::Repeat);
         const std::array<Corner, 3> corners{};
         triangle.SetVertices(std::span<const Corner>(corners));
         triangle.SetIndices(std::array<std::uint32_t, 3>{0, 1, 2});
@@ -96,7 +100,7 @@ public:
         triangle.Draw(0, 3);
     }
 
-    void Draw(const Kind& kind, SurfaceShaders& shaders, bool onAllPrints) const {
+    void Draw(const Kind& kind, SurfaceShaders& shaders) const {
         target.Use();
         PrepareForSolids();
         Lighting lighting;
@@ -106,7 +110,7 @@ public:
             lighting.lightPlaces = lighting.lightColors = lighting.lightBeams = std::vector<Vec4>(4, Vec4(1));
         shaders.Begin(lighting);
         shaders.Use({kind.traits, nullptr, nullptr});
-        for (std::size_t i = 0; i < (onAllPrints && kind.traits & Print ? prints.size() : 1); i++) {
+        for (std::size_t i = 0; i < (kind.traits & Print ? prints.size() : 1); i++) {
             prints[i].Use(0);
             if (kind.traits & Clear) DrawClear(kind.traits, triangle, 0, 3);
             else triangle.Draw(0, 3);
@@ -119,12 +123,10 @@ private:
     RenderTarget target{16, 16, RenderTarget::ReadableDepth}, world{24, 20, RenderTarget::ReadableDepth};
     RenderTarget shadows{16, 16, RenderTarget::ShadowMap};
     Buffer triangle = Batch::MakeBuffer(), nothing{{}};
-    std::array<Texture, 5> prints{Texture(Picture(16, 16)), Texture(Picture(16, 16), Texture::Repeat),
-                                  Texture(Picture(12, 12), Texture::Repeat), Texture(Picture(16, 12), Texture::Repeat),
-                                  Texture(Picture(12, 16), Texture::Repeat)};
+    std::vector<Texture> prints;
 };
 
-Rehearsal::Rehearsal() : stage(std::make_unique<Stage>()), ahead([this] { RunAhead(); }) {}
+Rehearsal::Rehearsal() : ahead([this] { RunAhead(); }) {}
 
 Rehearsal::~Rehearsal() {
     ended = true;
@@ -134,12 +136,12 @@ Rehearsal::~Rehearsal() {
 void Rehearsal::RunAhead() {
     try {
         const HiddenContext::Use use(context);
-        const Stage own;
+        const Stage own(true);
         SurfaceShaders shaders;
         own.DrawMark();
         for (const ScreenShader& kind : screenShaders)
             if (!ended) own.Draw(kind);
-        for (; ready < Kinds().size() && !ended; ++ready) own.Draw(Kinds()[ready], shaders, true);
+        for (; ready < Kinds().size() && !ended; ++ready) own.Draw(Kinds()[ready], shaders);
         isAheadDone = true;
     } catch (const std::exception& e) {
         LogWarning("Shaders can't be prepared: ", e.what());
@@ -147,11 +149,12 @@ void Rehearsal::RunAhead() {
 }
 
 void Rehearsal::Step(SurfaceShaders& shaders) {
-    if (!stage || next + (isAheadDone ? 0 : onTheirWay) >= ready) return;
+    if (next == Kinds().size() || next + (isAheadDone ? 0 : onTheirWay) >= ready) return;
     const double before = Worked();
-    stage->Draw(Kinds()[next++], shaders, false);
-    if (Worked() - before > longStep) slowSteps++;
-    if (next == Kinds().size() || slowSteps > mostSlowSteps) stage.reset();
+    if (!stage) stage = std::make_unique<Stage>(false);
+    stage->Draw(Kinds()[next++], shaders);
+    if (Worked() - before > longStep && ++slowSteps > mostSlowSteps) next = Kinds().size();
+    if (next == Kinds().size()) stage.reset();
 }
 
 }  // namespace engine

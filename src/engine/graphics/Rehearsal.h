@@ -36,7 +36,7 @@ private:
     class Stage;
     void RunAhead();
 
-    std::unique_ptr<Stage> stage;  // none: all is done
+    std::unique_ptr<Stage> stage;  // of the renderer, while it is at it
     std::size_t next = 0;
     int slowSteps = 0;
     std::atomic<std::size_t> ready = 0;

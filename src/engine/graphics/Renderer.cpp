@@ -132,7 +132,8 @@ private:
     const Shader& FinishShader(const std::string& defines);
 
     SurfaceShaders surfaces;
-    Rehearsal rehearsal;
+    std::optional<Rehearsal> rehearsal;
+    bool hasBegun = false;  // the first frame has enough to do
     Shader plain{plainVertex, plainFragment};
     Sky sky;
     Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
@@ -266,11 +267,13 @@ void Renderer::Card::DrawFrame(Int2 window) {
 
 /// One more shader is ready before it is needed.
 void Renderer::Card::Rehearse() {
-    if (!rehearsal.KnowsScreenShaders()) return;
+    if (!std::exchange(hasBegun, true)) return;
+    if (!rehearsal) rehearsal.emplace();
+    if (!rehearsal->KnowsScreenShaders()) return;
     if (!outline) outline.emplace(screenVertex, outlineFragment);
     else if (!soften) soften.emplace(screenVertex, softenFragment);
     else if (!finishing.contains("SMOOTH EFFECTS")) FinishShader("SMOOTH EFFECTS");
-    else rehearsal.Step(surfaces);
+    else rehearsal->Step(surfaces);
 }
 
 Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
