@@ -250,6 +250,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
         if (!first) world->Clear({0, 0, 0, 1});
         world->Resolve();
     }
+    Window::Get()->ShowNow();
     if (backdrop == Backdrop::None || !world) {
         RenderTarget::UseWindow(window.x, window.y);
         glClearColor(0, 0, 0, 1);
@@ -422,6 +423,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
 
     const Lighting lighting = Light(camera, view);
     Gather(view, lighting);
+    Window::Get()->ShowNow();
     surfaces.Begin(lighting);
     glDisable(GL_BLEND);
     const auto drawLines = [](bool on) { glPolygonMode(GL_FRONT_AND_BACK, on && asLines ? GL_LINE : GL_FILL); };

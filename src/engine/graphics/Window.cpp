@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 
 #include <SDL2/SDL.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <chrono>
@@ -13,6 +14,7 @@
 #include <stdexcept>
 #include <string_view>
 #include <thread>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -71,6 +73,8 @@ Window::Window(const std::string& title, Int2 size) {
         throw std::runtime_error(Text("The game needs OpenGL 3.3, which this display doesn't offer (", reason, ")."));
     }
     open = this;
+    const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    processorDraws = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
     SetVerticalSync(false);
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // where that fails, keyboard and mouse do
 }
@@ -91,6 +95,7 @@ Int2 Window::Size() const {
 }
 
 void Window::SetMode(WindowMode newMode, Int2 size, int refreshRate) {
+    ShowNow();
     Int2 now{0};
     SDL_GetWindowSize(window, &now.x, &now.y);
     if (newMode == WindowMode::Windowed && mode == newMode && size == now) return;
@@ -166,8 +171,15 @@ bool Window::HandleEvents() {
     return goOn;
 }
 
+void Window::ShowNow() {
+    if (std::exchange(isWaiting, false)) SDL_GL_SwapWindow(window);
+}
+
 void Window::Show() {
-    SDL_GL_SwapWindow(window);
+    isWaiting = true;
+    // What loads a scene keeps this core busy for long, and the cover has to be seen meanwhile.
+    if (processorDraws && frameCap == 0 && !Renderer::awaitsScene) glFlush();
+    else ShowNow();
     if (frameCap > 0) {
         const double due = lastShown + 1.0 / frameCap, now = Seconds();
         if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));

@@ -47,8 +47,11 @@ public:
     static inline Event<> closeWanted;
     /// Hands keys and pointer on to the input. False when the program shall end.
     bool HandleEvents();
-    /// Shows what was drawn, and waits when the frame cap asks for it.
+    /// Shows what was drawn, and waits when the frame cap asks for it. Where the processor draws, its other cores
+    /// finish the picture while this one goes on; it appears before the next one is drawn.
     void Show();
+    /// Shows a picture that Show has left for later.
+    void ShowNow();
 
     SDL_Window* Handle() const { return window; }
 
@@ -58,6 +61,7 @@ private:
     WindowMode mode = WindowMode::Windowed;
     int frameCap = 0;
     double lastShown = 0;
+    bool processorDraws = false, isWaiting = false;
 };
 
 /// A second OpenGL context that shows nothing: for one other thread, while the window is open.
