@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Surface.h"
 #include "player/Player.h"
 #include "shopfloor/delivery/TruckManager.h"
@@ -137,7 +138,7 @@ void ShopNotices::WhenCreated() {
     customers::StoreWorkerBrain::WaitsForBoard.AddWhileEnabled(this, tellOf("Notices/noBoard", "icon:shelf"));
 }
 
-/// At the till its screen and the tutorial's card stand in the lower corner.
+/// At the till its screen and the tutorial's card stand at the left, and money is counted in the middle.
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
@@ -145,8 +146,11 @@ void ShopNotices::EachFrame() {
     const Anchor corner{{0, 0}, {0, 0}}, top{{0.5f, 1}, {0.5f, 1}};
     messages->SetAnchor(isAtTill ? top : corner);
     messages->SetPosition(isAtTill ? Vec2(0, -96) : Vec2(32, 32));
-    notices->Need<Element>().SetAnchor(isAtTill ? top : corner);
-    notices->Need<Element>().SetPosition(isAtTill ? Vec2(0, -200) : Vec2(32, 196));
+    // On the right in every language.
+    const bool changesSide = Interface::RightToLeft();
+    const Vec2 right(!changesSide, 1);
+    notices->Need<Element>().SetAnchor(isAtTill ? Anchor{right, right} : corner);
+    notices->Need<Element>().SetPosition(isAtTill ? Vec2(changesSide ? 32 : -32, -344) : Vec2(32, 196));
 }
 
 void ShopNotices::ShowLevel() {

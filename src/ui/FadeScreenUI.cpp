@@ -49,6 +49,9 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
         const double latest = Time::realNow + longestWait;
         for (int frames = 0; frames < 2 || (Renderer::LastFrame().light < 1 && Time::realNow < latest); ++frames)
             co_await NextFrame();
+        // What is seen first takes longer than a frame: it is drawn behind the last of the cover.
+        cover.SetAlpha(0.99f);
+        for (int frames = 0; frames < 2; ++frames) co_await NextFrame();
     }
     if (fadeDelay > 0.01f) co_await Seconds(fadeDelay);
     while (std::abs(cover.Alpha() - goal) > 0.01f) {

@@ -83,6 +83,9 @@ void PaintCarOnCard(Painter& p, const ToyCar& car) {
     if (special) return p.Fill(Path().AddStar({145, line - 4.5f}, 9.5f, 5, 0.5f, 0.8f), printGold);
     for (int i = 0; i <= car.rarity; i++)
         p.Disc({148 - float(i) * 8.4f, line - 4.2f}, 2.9f, car.rarity >= 4 ? printGold : white);
+    // The star says in which part of the collection to look for it.
+    if (car.souvenir)
+        p.Fill(Path().AddStar({144 - float(car.rarity + 1) * 8.4f, line - 4.2f}, 6, 5, 0.5f, 0.8f), white);
 }
 
 /// The outline of a blister is all that one sees of it from afar.

@@ -145,7 +145,11 @@ void Image::Changed(int x, int y, int changedWidth, int changedHeight) {
 
 const Texture& Image::OnCard() {
     if (isTarget) return Target()->GetTexture();
-    if (const Int2 size = changedTo - changedFrom; size.x > 0 && size.y > 0) {
+    if (changedTo.x > changedFrom.x && changedTo.y > changedFrom.y) {
+        constexpr int step = 1 << Texture::smallerVersions;
+        changedFrom = changedFrom / step * step;
+        changedTo = glm::min((changedTo + step - 1) / step * step, Int2(picture.width, picture.height));
+        const Int2 size = changedTo - changedFrom;
         if (texture && texture->Width() == picture.width && texture->Height() == picture.height) {
             Picture part(size.x, size.y);
             for (int y = 0; y < size.y; y++)

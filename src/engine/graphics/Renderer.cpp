@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Rehearsal.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/graphics/ScreenEffects.h"
 #include "engine/graphics/Sky.h"
@@ -37,16 +38,6 @@ std::vector<LiveModel*>& LiveModels() {
 
 /// Solid things come first, then clear ones, then light that is added.
 int Rank(const DrawnSurface& surface) { return surface.traits & Added ? 2 : surface.traits & Clear ? 1 : 0; }
-
-void PrepareForSolids() {
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LESS);
-    glDepthMask(GL_TRUE);
-    glFrontFace(GL_CCW);  // clockwise in the world, but every picture is drawn with y turned over
-    glEnable(GL_CULL_FACE);
-    glDisable(GL_BLEND);
-    glDisable(GL_SCISSOR_TEST);
-}
 
 /// Things that lie over each other are drawn from far to near.
 void SortByDistance(Batch::Run& run, const std::vector<Corner>& corners, const View& view) {
@@ -111,6 +102,7 @@ public:
     Picture TakePicture(const Camera& camera, Int2 size);
 
 private:
+    void Rehearse();
     void DrawView(const Camera& camera, const View& view, const RenderTarget& into);
     Lighting Light(const Camera& camera, const View& view);
     void Gather(const View& view, const Lighting& lighting);
@@ -133,6 +125,7 @@ private:
     const Shader& FinishShader(const std::string& defines);
 
     SurfaceShaders surfaces;
+    Rehearsal rehearsal;
     Shader plain{plainVertex, plainFragment};
     Sky sky;
     Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
@@ -204,6 +197,7 @@ void Renderer::ForgetCard() {
 }
 
 void Renderer::Card::DrawFrame(Int2 window) {
+    Rehearse();
     PrepareForSolids();
     const GraphicsSettings& settings = GraphicsSettings::Current();
     std::optional<View> first;
@@ -248,6 +242,15 @@ void Renderer::Card::DrawFrame(Int2 window) {
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     interfaceTurn.Raise(window);
+}
+
+/// One more shader is ready before it is needed.
+void Renderer::Card::Rehearse() {
+    if (!rehearsal.KnowsScreenShaders()) return;
+    if (!outline) outline.emplace(screenVertex, outlineFragment);
+    else if (!soften) soften.emplace(screenVertex, softenFragment);
+    else if (!finishing.contains("SMOOTH EFFECTS")) FinishShader("SMOOTH EFFECTS");
+    else rehearsal.Step(surfaces);
 }
 
 Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
@@ -397,16 +400,7 @@ void Renderer::Card::DrawView(const Camera& camera, const View& view, const Rend
     drawLines(true);
     for (; call != calls.end(); ++call) {
         surfaces.Use(call->surface);
-        if (!(call->surface.traits & (Flat | Pane))) {  // of a ghost only the outside shows
-            glDepthMask(GL_TRUE);
-            glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-            call->buffer->Draw(call->first, call->count);
-            glDepthMask(GL_FALSE);
-            glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-            glDepthFunc(GL_LEQUAL);
-        }
-        call->buffer->Draw(call->first, call->count);
-        glDepthFunc(GL_LESS);
+        DrawClear(call->surface.traits, *call->buffer, call->first, call->count);
     }
     drawLines(false);
     PrepareForSolids();

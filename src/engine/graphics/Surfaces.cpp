@@ -65,6 +65,29 @@ LiveTriangles::Room BatchSink::Add(Kind kind, std::size_t corners, std::size_t i
             static_cast<std::uint32_t>(first)};
 }
 
+void PrepareForSolids() {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glDepthMask(GL_TRUE);
+    glFrontFace(GL_CCW);  // clockwise in the world, but every picture is drawn with y turned over
+    glEnable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void DrawClear(unsigned traits, const Buffer& buffer, std::size_t first, std::size_t count) {
+    if (!(traits & (Flat | Pane))) {  // of a ghost only the outside shows
+        glDepthMask(GL_TRUE);
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        buffer.Draw(first, count);
+        glDepthMask(GL_FALSE);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glDepthFunc(GL_LEQUAL);
+    }
+    buffer.Draw(first, count);
+    glDepthFunc(GL_LESS);
+}
+
 void SurfaceShaders::Begin(const Lighting& newLighting) {
     lighting = newLighting;
     view++;

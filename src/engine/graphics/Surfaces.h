@@ -74,6 +74,11 @@ private:
     int layer;
 };
 
+/// The state in which solid things are drawn.
+void PrepareForSolids();
+/// Draws triangles that one sees through, once their shader is in use.
+void DrawClear(unsigned traits, const Buffer& buffer, std::size_t first, std::size_t count);
+
 /// Everything that the shaders need to know about a view.
 struct Lighting {
     LightOfDay now;

@@ -174,4 +174,24 @@ void Window::Show() {
     }
 }
 
+HiddenContext::HiddenContext() {
+    SDL_Window* const current = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext before = SDL_GL_GetCurrentContext();
+    window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    SDL_GL_MakeCurrent(current, before);
+}
+
+HiddenContext::~HiddenContext() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+}
+
+HiddenContext::Use::Use(const HiddenContext& context) {
+    if (!context.context || SDL_GL_MakeCurrent(context.window, context.context) != 0)
+        throw std::runtime_error(Text("no second OpenGL context: ", SDL_GetError()));
+}
+
+HiddenContext::Use::~Use() { SDL_GL_MakeCurrent(nullptr, nullptr); }
+
 }  // namespace engine

@@ -60,4 +60,24 @@ private:
     double lastShown = 0;
 };
 
+/// A second OpenGL context that shows nothing: for one other thread, while the window is open.
+class HiddenContext {
+public:
+    HiddenContext();
+    ~HiddenContext();
+    HiddenContext(const HiddenContext&) = delete;
+
+    /// Makes it this thread's context. Throws std::runtime_error when there is none.
+    class Use {
+    public:
+        explicit Use(const HiddenContext& context);
+        ~Use();
+        Use(const Use&) = delete;
+    };
+
+private:
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+};
+
 }  // namespace engine

@@ -36,6 +36,19 @@ void BindToChange(unsigned texture) {
     glBindTexture(GL_TEXTURE_2D, texture);
 }
 
+/// As the card makes smaller versions: each pixel is the mean of four.
+Picture Halved(const Picture& picture) {
+    Picture half(picture.width / 2, picture.height / 2);
+    for (int y = 0; y < half.height; y++) {
+        const std::uint8_t *above = picture.At(0, 2 * y), *below = picture.At(0, 2 * y + 1);
+        std::uint8_t* to = half.At(0, y);
+        for (int x = 0; x < half.width; x++, above += 8, below += 8)
+            for (int c = 0; c < 4; c++)
+                *to++ = static_cast<std::uint8_t>((above[c] + above[c + 4] + below[c] + below[c + 4] + 2) / 4);
+    }
+    return half;
+}
+
 }  // namespace
 
 Shader::Shader(std::string_view vertex, std::string_view fragment, std::string_view defines) {
@@ -129,7 +142,7 @@ void Texture::Create(const void* pixels) {
     const bool mips = !(options & NoMips);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mips ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     // Smaller ones would mix neighbours within a sheet of many pictures.
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, !mips ? 0 : options & Repeat ? 1000 : 3);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, !mips ? 0 : options & Repeat ? 1000 : smallerVersions);
     // Only now, or room would be taken for versions that never come.
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const bool one = options & Coverage;
@@ -155,11 +168,22 @@ void Texture::Update(const Picture& part, int x, int y) {
         spread = part;
         spread.SpreadColors();
     }
+    const Picture& shown = spread.Empty() ? part : spread;
     BindToChange(id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    (spread.Empty() ? part : spread).pixels.data());
-    if (!(options & NoMips)) glGenerateMipmap(GL_TEXTURE_2D);
+    const auto put = [&](int level, const Picture& picture) {
+        glTexSubImage2D(GL_TEXTURE_2D, level, x >> level, y >> level, picture.width, picture.height, GL_RGBA,
+                        GL_UNSIGNED_BYTE, picture.pixels.data());
+    };
+    put(0, shown);
+    if (options & NoMips) return;
+    // For the whole of a large sheet the card needs longer than a frame may take.
+    constexpr int step = 1 << smallerVersions;
+    const bool isWhole = part.width == width && part.height == height;
+    if (options & Repeat || isWhole || (x | y | part.width | part.height) % step != 0)
+        return glGenerateMipmap(GL_TEXTURE_2D);
+    Picture smaller = Halved(shown);
+    for (int level = 1; level <= smallerVersions; level++, smaller = Halved(smaller)) put(level, smaller);
 }
 
 void Texture::Update(std::span<const std::uint8_t> coverage, int partWidth, int partHeight, int x, int y) {

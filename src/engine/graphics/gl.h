@@ -69,6 +69,7 @@ public:
         NoMips = 2,   // no smaller versions: for what is never seen small
         Coverage = 4  // one channel, read as r; from a picture's opacity. For letters
     };
+    static constexpr int smallerVersions = 3;  // each half as large as the one before; with Repeat as many as there are
 
     explicit Texture(const Picture& picture, unsigned options = None);
     /// An empty one, transparent, to be filled by Update.
@@ -79,7 +80,8 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
-    /// Lays `part` over the picture, with its top left corner at x, y. Smaller versions are made anew.
+    /// Lays `part` over the picture, with its top left corner at x, y. Smaller versions are made anew: at little
+    /// cost without Repeat, when edges lie on whole pixels of all of them.
     void Update(const Picture& part, int x = 0, int y = 0);
     /// One byte a pixel, for textures with Coverage.
     void Update(std::span<const std::uint8_t> coverage, int partWidth, int partHeight, int x, int y);

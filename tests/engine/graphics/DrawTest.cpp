@@ -181,6 +181,20 @@ TEST_F(DrawTest, ARoomWithLightOfItsOwnShowsTheEveningOutside) {
     EXPECT_EQ(Daylight::Now(1, &room, false).day, room.day) << "without a window it is no evening";
 }
 
+TEST_F(DrawTest, WhatIsPaintedOnASheetShowsFromAfar) {
+    const auto sheet = Image::Make(Picture(256, 256, green), false);
+    Sprite& sign = CreateObject("Sign").AddComponent<Sprite>();
+    sign.SetImage(sheet);
+    sign.height = 2;
+    EXPECT_EQ(Seen(), "green");
+    for (int y = 101; y < 155; y++)
+        for (int x = 101; x < 155; x++) std::copy_n(Picture(1, 1, red).pixels.data(), 4, sheet->picture.At(x, y));
+    sheet->Changed(101, 101, 54, 54);
+    const Picture picture = camera->TakePicture(side, side);
+    EXPECT_EQ(At(picture, 0.5f, 0.5f), "red");
+    EXPECT_EQ(At(picture, 0.44f, 0.5f), "green");
+}
+
 TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
     AddCube({0, 0, 0}, red);
     AddCube({0, 0, 3}, blue).Object().SetLayer(5);

@@ -1,0 +1,133 @@
+#include "engine/graphics/Rehearsal.h"
+
+#include "engine/base/log.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <ctime>
+
+namespace engine {
+namespace {
+
+/// When the renderer needs so long for what the thread has left on the disk, there is nothing on the disk.
+constexpr double longStep = 0.04;  // seconds
+constexpr int mostSlowSteps = 4;
+
+/// What this thread has worked so far, in seconds.
+double Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+struct Kind {
+    unsigned traits;
+    bool isLit;  // by moving lights
+};
+
+/// What the scenery and live models make of their surfaces, by day and by night.
+std::vector<Kind> AllKinds() {
+    std::vector<Kind> kinds;
+    for (const bool isLit : {false, true})
+        for (const unsigned sun : {unsigned(Sun), 0u}) {
+            for (const unsigned live : {0u, unsigned(Live)}) {
+                for (const unsigned shine : {0u, unsigned(Shiny), unsigned(Glossy)}) {
+                    if (live && shine == Glossy) continue;
+                    for (const unsigned print : {0u, unsigned(Print)})
+                        kinds.push_back({sun | live | shine | print, isLit});
+                    kinds.push_back({sun | live | shine | Clear, isLit});
+                }
+                kinds.push_back({sun | live | Clear | Pane, isLit});
+            }
+            if (isLit || !sun) continue;
+            for (const unsigned print : {0u, unsigned(Print)})
+                for (const unsigned added : {0u, unsigned(Added)})
+                    kinds.push_back({Clear | Flat | print | added, false});
+        }
+    return kinds;
+}
+
+const std::vector<Kind>& Kinds() {
+    static const std::vector<Kind> kinds = AllKinds();
+    return kinds;
+}
+
+}  // namespace
+
+/// Where they are tried out: as small as can be, and of the same make as what the player sees.
+class Rehearsal::Stage {
+public:
+    Stage() {
+        const std::array<Corner, 3> corners{};
+        triangle.SetVertices(std::span<const Corner>(corners));
+        triangle.SetIndices(std::array<std::uint32_t, 3>{0, 1, 2});
+    }
+
+    /// One that works on the whole picture.
+    void Draw(const ScreenShader& kind) const {
+        target.Use();
+        PrepareForSolids();
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        sheet.Use(0);
+        const Shader shader(screenVertex, kind.fragment, kind.defines);
+        shader.Use();
+        nothing.Draw(0, 3);
+    }
+
+    void Draw(const Kind& kind, SurfaceShaders& shaders) const {
+        target.Use();
+        PrepareForSolids();
+        Lighting lighting;
+        shadows.GetTexture().Use(1);
+        lighting.shadowMap = &shadows.GetTexture();
+        if (kind.isLit)
+            lighting.lightPlaces = lighting.lightColors = lighting.lightBeams = std::vector<Vec4>(4, Vec4(1));
+        shaders.Begin(lighting);
+        shaders.Use({kind.traits, nullptr, nullptr});
+        for (const Texture* print : {&sheet, &wallpaper}) {
+            print->Use(0);
+            if (kind.traits & Clear) DrawClear(kind.traits, triangle, 0, 3);
+            else triangle.Draw(0, 3);
+            if (!(kind.traits & Print)) break;
+        }
+        PrepareForSolids();
+    }
+
+private:
+    RenderTarget target{16, 16, RenderTarget::ReadableDepth}, shadows{16, 16, RenderTarget::ShadowMap};
+    Buffer triangle = Batch::MakeBuffer(), nothing{{}};
+    // The size matters, too: powers of two have programs of their own.
+    Texture sheet{Picture(64, 64), Texture::None}, wallpaper{Picture(48, 48), Texture::Repeat};
+};
+
+Rehearsal::Rehearsal() : stage(std::make_unique<Stage>()), ahead([this] { RunAhead(); }) {}
+
+Rehearsal::~Rehearsal() {
+    ended = true;
+    ahead.join();
+}
+
+void Rehearsal::RunAhead() {
+    try {
+        const HiddenContext::Use use(context);
+        const Stage own;
+        SurfaceShaders shaders;
+        for (const ScreenShader& kind : screenShaders)
+            if (!ended) own.Draw(kind);
+        for (; ready < Kinds().size() && !ended; ++ready) own.Draw(Kinds()[ready], shaders);
+    } catch (const std::exception& e) {
+        LogWarning("Shaders can't be prepared: ", e.what());
+    }
+}
+
+void Rehearsal::Step(SurfaceShaders& shaders) {
+    if (!stage || next >= ready) return;
+    const double before = Worked();
+    stage->Draw(Kinds()[next++], shaders);
+    if (Worked() - before > longStep) slowSteps++;
+    if (next == Kinds().size() || slowSteps > mostSlowSteps) stage.reset();
+}
+
+}  // namespace engine
