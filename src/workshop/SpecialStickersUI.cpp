@@ -97,7 +97,7 @@ Routine SpecialStickersUI::Keep(fs::path file, std::shared_ptr<const Picture> pi
     co_await writing;
     if (!writing->Failed()) co_return;
     LogError("The sticker isn't kept: ", writing->Failure());
-    ui::MessageDisplayerUI::Refuse("Painting/notKept");
+    ui::MessageDisplayerUI::Refuse("Painting/stickerNotKept");
 }
 
 void SpecialStickersUI::ImportImage() { CustomizationManager::Instance()->StartRoutine(Import()); }
