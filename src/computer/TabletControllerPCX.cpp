@@ -8,6 +8,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/TextField.h"
 #include "player/KeyboardUI.h"
+#include "shopfloor/furniture/furnitureFor.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace computer {
@@ -23,6 +24,10 @@ void TabletControllerPCX::WhenCreated() {
     Singleton::WhenCreated();
     computerUI->onLeave.Add(this, &TabletControllerPCX::Close);
 }
+
+/// To say which furniture suits a product, all of it has to be read. That would hold up the shop's page; here a cover
+/// still hides the scene.
+void TabletControllerPCX::WhenStarted() { shopfloor::FurnitureFor(core::ProductPlacePointType::Normal); }
 
 void TabletControllerPCX::EachFrame() {
     ShowPrompt();

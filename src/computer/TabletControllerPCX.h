@@ -21,6 +21,7 @@ public:
 
 protected:
     void WhenCreated() override;
+    void WhenStarted() override;
     void EachFrame() override;
 
 private:

@@ -51,6 +51,12 @@ TEST_F(TestWorld, TenCarsAreOfferedAtTheSwapMeetAndComeBack) {
     Click(page + "Head/Continue");
     RunFrames(2);
     EXPECT_THAT(Screen(), HasSubstr("You must choose 10 cars."));
+    RunSeconds(0.6f);
+    const std::string message = "Player interface/Swap meet/Page/Messages/First";
+    Click(message);
+    EXPECT_THAT(Screen(), Not(HasSubstr("9 / 10"))) << "the car that the message covers was clicked";
+    Click(message);
+    EXPECT_THAT(Screen(), HasSubstr("9 / 10"));
     pick(plain[10]);
     pick(plain[11]);
     EXPECT_THAT(Screen(), HasSubstr("10 / 10")) << "there is no eleventh place";

@@ -64,6 +64,21 @@ TEST_F(CatalogueTest, WhatIsMissingIsReplacedByTheFirst) {
     EXPECT_EQ(empty.GetProductsDataRandom(), nullptr);
 }
 
+TEST_F(CatalogueTest, EntriesSayOnlyWhatDoesntFollowFromTheirName) {
+    const ProductData& tin = *Products().GetProductDataBySpecialId(1601);
+    EXPECT_EQ(tin.Name(), "Pocket Polish");
+    EXPECT_EQ(tin.productPrefab->Id(), "goods/polish_tin");
+    EXPECT_EQ(tin.marketIcon, "shape:goods/polish_tin");
+
+    const ProductData& card = *Products().GetProductDataBySpecialId(2011);
+    EXPECT_EQ(card.Name(), "Boost");
+    EXPECT_EQ(card.skillDataSO->SkillIcon, card.marketIcon);
+
+    const FurnitureData& table = *Catalogue().baseFurnituresScriptableObjects->GetFurnitureDataById(3051);
+    EXPECT_EQ(table.prefab->Id(), "race/table");
+    EXPECT_EQ(table.marketIcon, "shape:race/offered_table") << "its own picture, with a track on it";
+}
+
 TEST_F(CatalogueTest, MaterialsOfBrandsSkipTheirGaps) {
     engine::Material red;
     BrandsPropertyScriptableObjects brands;

@@ -63,7 +63,8 @@ TEST(InUse, EveryTextIsShownSomewhere) {
         "([0-9]+"                          // one of several, by number or by chance
         "|_(zero|one|two|few|many|other)"  // Phrase::Counted
         "|Title|Count|Action|Rule)$");     // the parts of one question or offer
-    const Names namedLikeValues = {"PersonTypeTable", "ProductsCategoryTypeTable"};  // of an enumeration
+    // Their entries are named after the values of an enumeration.
+    const Names namedLikeValues = {"PersonTypeTable", "ProductsCategoryTypeTable", "SkillWordsTable"};
 
     Names asked = Quoted(Data());
     asked.merge(Quoted(Code()));

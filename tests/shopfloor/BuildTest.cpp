@@ -3,6 +3,7 @@
 #include "customers/checkout/PlaceableCashier.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/furniture/unpack.h"
 #include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/BuildableGround.h"
 #include "shopfloor/placing/Placeable.h"
@@ -99,6 +100,37 @@ TEST_F(BuildTest, StandsOnlyOnItsGroundAndWhereThereIsRoom) {
     // The last two looked at the wall and the floor below it: it stands close to the wall, and not in it.
     Press(InputKeyType::PlaceableModePlace);
     EXPECT_NEAR(shelf.GetTransform().Position().z + shelf.form.max.z, 5 - 0.01f, 0.001f);
+}
+
+TEST_F(BuildTest, LeavesRoomBeforeAWallForWhoUsesIt) {
+    const struct {
+        const char *furniture, *user;
+        float yaw;  // the user's side is towards the wall
+    } cases[] = {{"till/register", "Cashier", 180}, {"furniture/paint_bench", "Top/View", 0}};
+    for (const auto& [furniture, user, yaw] : cases) {
+        Placeable& thing = Put(furniture, {0, 0, -3}, yaw);
+        thing.StartMove(false);
+        LookAt({0, 0, 0.2f}, {0, 0, 4.9f});
+        EXPECT_TRUE(thing.CanPlace) << furniture;
+        Press(InputKeyType::PlaceableModePlace);
+        const float free = 5 - thing.GetTransform().Find(user)->Position().z;
+        EXPECT_TRUE(free > 0.2f && free < 0.4f) << furniture << " leaves " << free;
+        thing.Object().SetActive(false);
+    }
+}
+
+TEST_F(BuildTest, UnpackedFurnitureShowsItsFront) {
+    for (const float yaw : {0.0f, 80.0f, 200.0f}) {
+        Part<player::CharacterControllerMotor>().TeleportNew({0, 0, 0}, {0, yaw, 0}, true);
+        RunSeconds(0.5f);
+        Unpack(*Template::Find("furniture/shop_shelf"), 0);
+        Placeable& shelf = *Part<BuildableController>().BuildableObject();
+        const Vec3 toPlayer = Feet() - shelf.GetTransform().Position();
+        EXPECT_GT(glm::dot(shelf.GetTransform().Forward(), glm::normalize(toPlayer)), 0.8f) << yaw;
+        RunSeconds(0.5f);
+        Press(InputKeyType::PlaceableModePlace);
+        shelf.Object().SetActive(false);
+    }
 }
 
 TEST_F(BuildTest, SaysWhatIsInTheWay) {

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/object/Transform.h"
 
 #include <cmath>
@@ -52,8 +53,13 @@ Picture Dimmed(Picture picture) {
 
 void StageCamera::Prepare() {
     if (worldCamera) return;
-    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(Camera::Main()->TakePicture(160, 90)), false));
     isPrepared = true;
+    // Where nothing was seen of the world since the last time, its picture still hangs there.
+    if (Renderer::LastCamera() == Object().GetComponent<Camera>()) return;
+    constexpr Int2 size(160, 90);
+    Picture seen = Renderer::LastPicture(*Camera::Main(), size);
+    if (seen.Empty()) seen = Camera::Main()->TakePicture(size.x, size.y);
+    backdrop->OwnMaterial(0).SetImage(Image::Make(Dimmed(std::move(seen)), false));
 }
 
 void StageCamera::Show() {

@@ -38,6 +38,12 @@ void ClothingPassRewardsSlotUI::WhenCreated() {
     auto& pointer = Need<PointerEvents>();
     pointer.onEnter.Add(this, [this] { Roll(*shutter, shutterHeight); });
     pointer.onLeave.Add(this, [this] { Roll(*shutter, 0); });
+    pointer.onClick.Add(this, [this] {
+        const ClothingPassManager& pass = *ClothingPassManager::Instance();
+        if (!shutter->IsActive() || pass.SeasonEnd()) return;
+        const bool hasPass = pass.clothingPassPlayerData.clothingPassPurchased;
+        ui::MessageDisplayerUI::Refuse(hasPass ? "SeasonPass/howToOpen" : "SeasonPass/needsPass");
+    });
 }
 
 void ClothingPassRewardsSlotUI::Show(services::RewardsSlotInfoScriptableObject& slot, int day) {

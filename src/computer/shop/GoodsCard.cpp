@@ -22,8 +22,9 @@ void GoodsCard::SetPackCount(int count) {
 }
 
 void GoodsCard::ShowFurniture(const core::ProductData& product) {
-    furniture->SetActive(product.placePointType != core::ProductPlacePointType::Normal);
-    furnitureText->SetText(shopfloor::FurnitureFor(product.placePointType));
+    const bool isPicky = product.placePointType != core::ProductPlacePointType::Normal;
+    furniture->SetActive(isPicky);
+    if (isPicky) furnitureText->SetText(shopfloor::FurnitureFor(product.placePointType));
 }
 
 void GoodsCard::OfferChart(const core::ProductData& product, bool isBigBox) {

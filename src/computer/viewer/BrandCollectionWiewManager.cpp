@@ -1,5 +1,6 @@
 #include "computer/viewer/BrandCollectionWiewManager.h"
 
+#include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/opening/StageCamera.h"
 #include "computer/TabletControllerPCX.h"
@@ -7,6 +8,7 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Image.h"
 #include "engine/time/Tween.h"
 #include "player/KeyboardUI.h"
 #include "services/ads/AdsInitializer.h"
@@ -105,7 +107,7 @@ void BrandCollectionWiewManager::ListElements() {
     StartRoutine(Hang(cars));
 }
 
-/// One at a time, so that no frame has to wait for all.
+/// One a frame, so that none has to wait for all.
 Routine BrandCollectionWiewManager::Hang(std::vector<Ref<core::ProductScriptableObjects>> cars) {
     auto car = cars.begin();
     filledShelves = 0;
@@ -114,7 +116,14 @@ Routine BrandCollectionWiewManager::Hang(std::vector<Ref<core::ProductScriptable
         ++filledShelves;
         for (Transform* place : wall->Children()) {
             if (car == cars.end()) break;
-            co_await FixedStep{};
+            co_await NextFrame{};
+            // Its print takes half a frame to paint, which others would need when the ring turns to them all at once.
+            const core::CarDataSO& data = *(*car)->productData.carDataSO;
+            if (const std::string print = collection::CarLook::Card(data.specialId);
+                collection::CollectionSaveData(data)->count == 0 && !Image::Known(print)) {
+                Image::Get(print);
+                co_await NextFrame{};
+            }
             auto& card = Instantiate(*cardPrefab, place).Need<ToyCarSelectable>();
             card.SetCardPack(**car++);
             if (selectedExhibitShelf) card.MarkLastCopy();

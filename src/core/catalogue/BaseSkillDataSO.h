@@ -23,16 +23,19 @@ class BaseSkillDataSO : public engine::Asset {
 public:
     SkillType skillType = SkillType::None;
     int SkillLevel = 1;
-    int specialID = 0;  // of the product that sells its card
-    engine::TextEntry SkillName, SkillInfoText;
+    int specialID = 0;                           // of the product that sells its card
+    engine::TextEntry SkillName, SkillInfoText;  // of its type, if data says nothing else
     TargetType targetType = TargetType::None;
     float SkillDuration = 0;                               // seconds that it holds a car
     float SkillLifeTimeDuration = -1;                      // seconds that it waits for one; -1: for good
     float SpeedMultiplier = 1;                             // of the car that it speeds up or slows down
-    std::string SkillIcon, SkillDisableIcon;               // pictures
+    std::string SkillIcon, SkillDisableIcon;               // pictures; without them as its card looks, and greyed
     engine::Ref<engine::Template> SkillParticleTransform;  // its object, with a BaseSkillEffectController
 
     const char* LevelColor() const;  // of the theme
+
+protected:
+    void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(BaseSkillDataSO, (engine::Asset),
                          (skillType, SkillLevel, specialID, SkillName, SkillInfoText, targetType, SkillDuration,

@@ -19,7 +19,7 @@ struct FurnitureData {
     int unlockLevel = 0;                  // of the player
     bool showInMarket = true;             // else a reward
     bool isDiscordSpecialMarket = false;  // sold in the special market only
-    std::string marketIcon;               // a picture
+    std::string marketIcon;               // a picture; none: the shape of its prefab
     engine::Ref<engine::Template> prefab;
 
     /// Shows the icon: for the label of the carton in which it is delivered.
@@ -31,9 +31,13 @@ struct FurnitureData {
                          (), ())
 };
 
+/// Has its name in the texts "Furniture" and its template in "furniture", if it doesn't say otherwise.
 class FurnitureScriptableObject : public engine::Asset {
 public:
     FurnitureData furnitureData;
+
+protected:
+    void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(FurnitureScriptableObject, (engine::Asset), (furnitureData), (), ())
 };

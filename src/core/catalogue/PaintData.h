@@ -15,16 +15,20 @@ struct PaintData {
     engine::Ref<engine::Material> paintMaterial;
     PaintAreaType paintAreaType = PaintAreaType::Ground;
     int price = 0;                        // dollars for each area
-    std::string paintIcon;                // a picture
+    std::string paintIcon;                // a picture; none: the material's
     bool unlockWithClothingPass = false;  // a reward of the season pass
 
     BOOST_DESCRIBE_CLASS(PaintData, (),
                          (paintName, paintMaterial, paintAreaType, price, paintIcon, unlockWithClothingPass), (), ())
 };
 
+/// Bears the name of its paint, and of a Material that it wears if it names no other.
 class PaintScriptableObject : public engine::Asset {
 public:
     PaintData paintData;
+
+protected:
+    void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(PaintScriptableObject, (engine::Asset), (paintData), (), ())
 };

@@ -20,18 +20,28 @@ void ProductScriptableObjects::WhenLoaded() {
     ProductData& product = productData;
     if (product.productsOwnedList.empty() && product.megaProductBoxProductBoxData)
         product.productsOwnedList = product.megaProductBoxProductBoxData->productData.productsOwnedList;
-    const cars::ToyCar* toy = cars::ToyCars::Find(Name());
-    if (!toy) return;
-    product.specialId = toy->id;
-    product.productType = ProductType::Car;
-    product.carDataSO = engine::Assets::Find<CarDataSO>(Name());
-    product.productPrefab = engine::Template::Find("cars/" + Name());
-    product.useChart = true;
-    product.height = 0.05f;
-    product.rarityValue = static_cast<RarityValue>(toy->rarity);
-    product.isSouvenir = product.showInSouvenirList = toy->souvenir;
-    product.placePointType = ProductPlacePointType::Car;
-    product.marketIcon = engine::Text("packs:icon/", toy->id);
+    if (const cars::ToyCar* toy = cars::ToyCars::Find(Name())) {
+        product.specialId = toy->id;
+        product.productType = ProductType::Car;
+        product.carDataSO = engine::Assets::Find<CarDataSO>(Name());
+        product.productPrefab = engine::Template::Find("cars/" + Name());
+        product.useChart = true;
+        product.height = 0.05f;
+        product.rarityValue = static_cast<RarityValue>(toy->rarity);
+        product.isSouvenir = product.showInSouvenirList = toy->souvenir;
+        product.placePointType = ProductPlacePointType::Car;
+        product.marketIcon = engine::Text("packs:icon/", toy->id);
+    } else if (auto* skill = engine::Assets::Find<BaseSkillDataSO>(Name())) {
+        product.specialId = skill->specialID;
+        product.productType = ProductType::Skill;
+        product.skillDataSO = skill;
+        product.height = 0.002f;
+        product.placePointType = ProductPlacePointType::Skill;
+    } else if (product.name.IsEmpty()) {
+        product.name = {"Goods", Name()};
+    }
+    if (!product.productPrefab) product.productPrefab = engine::Template::Find("goods/" + Name());
+    if (product.marketIcon.empty() && product.productPrefab) product.marketIcon = product.productPrefab->Picture();
 }
 
 std::string ProductData::Name() const {

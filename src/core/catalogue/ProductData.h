@@ -35,7 +35,7 @@ struct ProductData {
     engine::Ref<engine::Template> productPrefab;  // brings its own look
 
     // Pictures for screens.
-    std::string marketIcon;        // of a car: as it looks in this game
+    std::string marketIcon;        // none: the shape of its prefab. Of a car: as it looks in this game
     std::string bigBoxMarketIcon;  // of the large pack
     std::string cardMainTexture;   // on the card of a skill
 
@@ -111,8 +111,9 @@ public:
     void StartUp() { productData.ShelfStock = productData.StorageStock = 0; }
 
 protected:
-    /// An asset that bears the number of a toy car sells it: the catalogue only says what it costs. A mega box holds
-    /// the cars of the boxes in it.
+    /// An asset that bears the number of a toy car or the name of a skill sells it: the catalogue only says what it
+    /// costs. Others have their name in the texts "Goods" and their template in "goods", if they don't say otherwise. A
+    /// mega box holds the cars of the boxes in it.
     void WhenLoaded() override;
 
     BOOST_DESCRIBE_CLASS(ProductScriptableObjects, (engine::Asset), (productData), (), ())

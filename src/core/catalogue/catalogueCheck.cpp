@@ -50,7 +50,11 @@ public:
         if (const std::string shape = rest("shape:"); !shape.empty()) exists = engine::Shapes::Exists(shape);
         if (const std::string print = rest("prints:"); !print.empty())
             exists = std::filesystem::exists(engine::DataFolder() / "prints" / (print + ".json"));
-        That(exists, "there is no picture '" + name + "'");
+        That(exists, name.empty() ? "has no picture" : "there is no picture '" + name + "'");
+    }
+    void Name(const engine::TextEntry& name) {
+        That(engine::Texts::Has(name.table, name.key),
+             "has no name: there is no text '" + name.table + "/" + name.key + "'");
     }
     /// Nothing else may have the same value.
     template <class Key>
@@ -92,13 +96,13 @@ void CheckProducts(Numbers& numbers) {
         check.Unique(numbers, product.specialId, "number", *asset);
         check.That(product.productType != ProductType::None, "has no productType");
         check.That(product.unitPrice > 0, "costs nothing");
-        check.That(product.productPrefab, "has no productPrefab");
+        check.That(product.productPrefab, "needs a productPrefab, or a template 'goods/" + asset->Name() + "'");
         check.Picture(product.marketIcon);
         if (!product.bigBoxMarketIcon.empty()) check.Picture(product.bigBoxMarketIcon);
         else check.That(!product.isBigBox, "a large pack needs a bigBoxMarketIcon");
         if (product.productType == ProductType::Car) check.That(product.carDataSO, "has no carDataSO");
         else if (product.productType == ProductType::Skill) check.That(product.skillDataSO, "has no skillDataSO");
-        else check.That(!product.name.IsEmpty(), "has no name");
+        else check.Name(product.name);
         if (product.productType == ProductType::RaceTrackBox) check.That(product.trackDataSO, "has no trackDataSO");
         if (product.carDataSO) cars.insert(product.carDataSO->specialId);
         CheckBox(check, product);
@@ -121,6 +125,16 @@ void CheckProducts(Numbers& numbers) {
             engine::DataReader("cars.json").Problem(Text("the catalogue doesn't know car ", toy.id));
 }
 
+void CheckSkills() {
+    for (const BaseSkillDataSO* skill : Assets::All<BaseSkillDataSO>()) {
+        Check check(*skill);
+        check.Name(skill->SkillName);
+        check.That(engine::Texts::Has(skill->SkillInfoText.table, skill->SkillInfoText.key),
+                   "no text tells what it does");
+        check.Picture(skill->SkillIcon);
+    }
+}
+
 void CheckFurniture(Numbers& numbers) {
     for (const FurnitureScriptableObject* asset : Assets::All<FurnitureScriptableObject>()) {
         const FurnitureData& furniture = asset->furnitureData;
@@ -128,11 +142,11 @@ void CheckFurniture(Numbers& numbers) {
         check.Unique(numbers, furniture.specialId, "number", *asset);
         check.That(furniture.furnitureType != FurnitureTypes::None, "has no furnitureType");
         check.That(furniture.unitPrice > 0, "costs nothing");
-        check.That(furniture.prefab, "has no prefab");
+        check.That(furniture.prefab, "needs a prefab, or a template 'furniture/" + asset->Name() + "'");
         if (furniture.prefab)
             check.That(PrefabDatabase::GetPrefabWithID(furniture.prefab->Id()),
                        "its prefab needs a SaveableObject, or it is gone once a game is loaded");
-        check.That(!furniture.name.IsEmpty(), "has no name");
+        check.Name(furniture.name);
         check.Picture(furniture.marketIcon);
     }
 }
@@ -200,6 +214,7 @@ void CheckFilled(List Catalogue::*list) {
 const bool registered = engine::DataCheck::Register("assets", [] {
     Numbers numbers;
     CheckProducts(numbers);
+    CheckSkills();
     CheckFurniture(numbers);
     CheckBrands();
     CheckPeopleAndPaints();

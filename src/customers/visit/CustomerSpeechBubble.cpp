@@ -36,14 +36,21 @@ void CustomerSpeechBubble::ShowMessage(Phrase message, Mood mood) {
 }
 
 void CustomerSpeechBubble::Say(Mood mood) {
+    if (Object().IsActive()) return;
+    const auto speaking = World::Get().FindAll<CustomerSpeechBubble>();
     // In a queue one after the other, or their bubbles would cover one another.
     constexpr float near = 2;  // metres
     const auto speaksNear = [this](const CustomerSpeechBubble* other) {
-        return other != this && glm::distance(other->GetTransform().Position(), GetTransform().Position()) < near;
+        return glm::distance(other->GetTransform().Position(), GetTransform().Position()) < near;
     };
-    if (mood == Mood::waiting && std::ranges::any_of(World::Get().FindAll<CustomerSpeechBubble>(), speaksNear)) return;
+    if (mood == Mood::waiting && std::ranges::any_of(speaking, speaksNear)) return;
     const auto& words = moods[int(mood)];
-    ShowMessage(Phrase::Entry(Text("CustomerMessages/", words.entry, Random::Int(1, words.count + 1))), mood);
+    int number = Random::Int(1, words.count + 1);
+    const auto saysThat = [&](const CustomerSpeechBubble* other) { return other->said == std::pair(mood, number); };
+    for (int tried = 1; tried < words.count && std::ranges::any_of(speaking, saysThat); ++tried)
+        number = number % words.count + 1;
+    said = {mood, number};
+    ShowMessage(Phrase::Entry(Text("CustomerMessages/", words.entry, number)), mood);
 }
 
 }  // namespace customers

@@ -9,6 +9,7 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <set>
 
 namespace engine {
 
@@ -132,6 +133,17 @@ SceneObject& Template::Original() const {
     original = made;  // before its fields are read: they may lead back here
     loader.Fill();
     return *made;
+}
+
+std::string Template::Picture() const {
+    std::set<const Template*> seen;  // a faulty one may begin with itself
+    for (const Template* at = this; at && seen.insert(at).second;) {
+        const Json& content = TemplateStore::Get().Content(*at);
+        if (const auto model = content.find("Model"); model != content.end() && model->contains("shape"))
+            return "shape:" + model->at("shape").get<std::string>();
+        at = content.contains("template") ? Find(content["template"].get<std::string>()) : nullptr;
+    }
+    return "";
 }
 
 void Template::Clear() { TemplateStore::Get() = {}; }

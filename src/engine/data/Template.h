@@ -21,6 +21,8 @@ public:
     int Number() const { return number; }
     /// The pattern itself, to read its components. It never runs.
     SceneObject& Original() const;
+    /// An image of the shape that its root shows, "shape:shop/bin"; empty when it shows none. Makes nothing.
+    std::string Picture() const;
 
     static void Clear();
 

@@ -139,28 +139,41 @@ Picture Image::Read() const {
 }
 
 void Image::Changed(int x, int y, int changedWidth, int changedHeight) {
-    changedFrom = glm::max(glm::min(changedFrom, Int2(x, y)), Int2(0));
-    changedTo = glm::min(glm::max(changedTo, Int2(x + changedWidth, y + changedHeight)), Int2(width, height));
+    Part added{glm::max(Int2(x, y), Int2(0)), glm::min(Int2(x + changedWidth, y + changedHeight), Int2(width, height))};
+    const auto size = [](const Part& part) {
+        return std::int64_t(part.to.x - part.from.x) * (part.to.y - part.from.y);
+    };
+    if (added.from.x >= added.to.x || added.from.y >= added.to.y) return;
+    // Strokes of a brush run into each other; prints in two corners of a sheet don't. Where a picture repeats, each
+    // part would cost as much as the whole.
+    for (std::size_t i = 0; i < changed.size(); ++i) {
+        const Part both{glm::min(changed[i].from, added.from), glm::max(changed[i].to, added.to)};
+        if (!repeats && size(both) > size(changed[i]) + size(added)) continue;
+        added = both;
+        changed.erase(changed.begin() + std::ptrdiff_t(i));
+        i = std::size_t(-1);  // the larger one may reach others
+    }
+    changed.push_back(added);
 }
 
 const Texture& Image::OnCard() {
     if (isTarget) return Target()->GetTexture();
-    if (changedTo.x > changedFrom.x && changedTo.y > changedFrom.y) {
-        constexpr int step = 1 << Texture::smallerVersions;
-        changedFrom = changedFrom / step * step;
-        changedTo = glm::min((changedTo + step - 1) / step * step, Int2(picture.width, picture.height));
-        const Int2 size = changedTo - changedFrom;
+    if (!changed.empty() && !stale) {
         if (texture && texture->Width() == picture.width && texture->Height() == picture.height) {
-            Picture part(size.x, size.y);
-            for (int y = 0; y < size.y; y++)
-                std::copy_n(picture.At(changedFrom.x, changedFrom.y + y), 4 * size.x, part.At(0, y));
-            texture->Update(part, changedFrom.x, changedFrom.y);
+            constexpr int step = 1 << Texture::smallerVersions;
+            for (const Part& one : changed) {
+                const Int2 from = one.from / step * step;
+                const Int2 to = glm::min((one.to + step - 1) / step * step, Int2(picture.width, picture.height));
+                Picture part(to.x - from.x, to.y - from.y);
+                for (int y = 0; y < part.height; y++)
+                    std::copy_n(picture.At(from.x, from.y + y), 4 * part.width, part.At(0, y));
+                texture->Update(part, from.x, from.y);
+            }
         } else {
             stale = true;  // the card has a smaller version
         }
-        changedFrom = Int2(1 << 30);
-        changedTo = Int2(0);
     }
+    changed.clear();
     if (!texture || stale) {
         width = picture.width;
         height = picture.height;

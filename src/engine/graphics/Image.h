@@ -70,7 +70,10 @@ public:
 private:
     int width, height;
     bool repeats, isTarget = false, stale = true;
-    Int2 changedFrom{1 << 30}, changedTo{0};  // since the card got its copy
+    struct Part {
+        Int2 from, to;
+    };
+    std::vector<Part> changed;  // since the card got its copy
     std::unique_ptr<Texture> texture;
     std::unique_ptr<RenderTarget> target;
 };

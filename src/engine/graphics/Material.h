@@ -42,6 +42,7 @@ public:
     const std::shared_ptr<Image>& GetImage() const;
     void SetImage(std::shared_ptr<Image> value);
     void SetTexture(std::string name);  // the same by name, "" for none
+    const std::string& Texture() const { return texture; }
 
     /// Moves the picture over the surface, in shares of its size.
     Vec2 TextureOffset() const { return offset; }

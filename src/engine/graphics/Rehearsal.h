@@ -26,20 +26,21 @@ public:
     /// Those that work on the whole picture. The thread begins with them.
     struct ScreenShader {
         std::string_view fragment, defines;
+        bool toWindow;
     };
     static constexpr ScreenShader screenShaders[] = {
-        {outlineFragment, ""}, {softenFragment, ""}, {finishFragment, "SMOOTH EFFECTS"}};
+        {outlineFragment, "", false}, {softenFragment, "", false}, {finishFragment, "SMOOTH EFFECTS", true}};
     bool KnowsScreenShaders() const { return ready > 0; }
 
 private:
     class Stage;
     void RunAhead();
 
-    std::unique_ptr<Stage> stage;  // none: all is done
+    std::unique_ptr<Stage> stage;  // of the renderer, while it is at it
     std::size_t next = 0;
     int slowSteps = 0;
     std::atomic<std::size_t> ready = 0;
-    std::atomic<bool> ended = false;
+    std::atomic<bool> ended = false, isAheadDone = false;
     HiddenContext context;
     std::thread ahead;
 };

@@ -100,6 +100,8 @@ class Renderer::Card {
 public:
     void DrawFrame(Int2 window);
     Picture TakePicture(const Camera& camera, Int2 size);
+    Picture LastPicture(const Camera& camera, Int2 size) const;
+    const Camera* LastCamera() const { return onScreen.Get(); }
 
 private:
     void Rehearse();
@@ -114,6 +116,11 @@ private:
         Mat4 toMap{1};    // brings the world into -1..1
 
         void Begin(int size, Vec3 around, float metres);
+        /// It has this size, and the eye hasn't gone too far.
+        bool Holds(int size, Vec3 eye, float metres) const {
+            return depth && depth->Width() == size && reach == metres &&
+                   glm::distance(eye, middle) <= shadowLeap * metres;
+        }
     };
     void DrawShadows(Vec3 around, float reach);
     void DrawShadows(const ShadowMap& map, Bounds part) const;
@@ -125,7 +132,8 @@ private:
     const Shader& FinishShader(const std::string& defines);
 
     SurfaceShaders surfaces;
-    Rehearsal rehearsal;
+    std::optional<Rehearsal> rehearsal;
+    bool hasBegun = false;  // the first frame has enough to do
     Shader plain{plainVertex, plainFragment};
     Sky sky;
     Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
@@ -140,9 +148,11 @@ private:
     int samples = 1;
     ShadowMap shadows, nextShadows;
     int nextStrip = -1;             // of the next map, to be drawn in this frame; -1: none is needed
-    std::vector<Bounds> changed;    // since its first strip
+    bool keepsOther = false;        // the next map is the one of the place from where the eye has leapt
+    std::vector<Bounds> changed;    // since the next map's first strip, or since the leap
     float insideShare = 0;          // how much of the indoor light holds for the main camera
     Ref<const Camera> mainBefore;   // which that was
+    Ref<const Camera> onScreen;     // whose picture `world` holds; none when several drew it
     Ref<LightSetting> roomSetting;  // of the room where it is or was last
     bool roomHasOpenings = true;
 };
@@ -174,6 +184,16 @@ void Renderer::DrawFrame() {
 Picture Renderer::TakePicture(const Camera& camera, Int2 size) {
     if (Card* mine = TheCard()) return mine->TakePicture(camera, size);
     return {size.x, size.y};
+}
+
+const Camera* Renderer::LastCamera() {
+    const Card* mine = TheCard();
+    return mine ? mine->LastCamera() : nullptr;
+}
+
+Picture Renderer::LastPicture(const Camera& camera, Int2 size) {
+    const Card* mine = TheCard();
+    return mine ? mine->LastPicture(camera, size) : Picture();
 }
 
 Picture Renderer::Screenshot() {
@@ -219,6 +239,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
                 continue;
             }
             const View view = camera->GetView();
+            onScreen = first ? nullptr : camera;
             if (!first) {
                 if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
                     DrawShadows(view.eye, settings.shadowDistance);
@@ -246,11 +267,13 @@ void Renderer::Card::DrawFrame(Int2 window) {
 
 /// One more shader is ready before it is needed.
 void Renderer::Card::Rehearse() {
-    if (!rehearsal.KnowsScreenShaders()) return;
+    if (!std::exchange(hasBegun, true)) return;
+    if (!rehearsal) rehearsal.emplace();
+    if (!rehearsal->KnowsScreenShaders()) return;
     if (!outline) outline.emplace(screenVertex, outlineFragment);
     else if (!soften) soften.emplace(screenVertex, softenFragment);
     else if (!finishing.contains("SMOOTH EFFECTS")) FinishShader("SMOOTH EFFECTS");
-    else rehearsal.Step(surfaces);
+    else rehearsal->Step(surfaces);
 }
 
 Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
@@ -270,6 +293,29 @@ Picture Renderer::Card::TakePicture(const Camera& camera, Int2 size) {
             for (std::size_t c = 0; c < 3; c++)
                 picture.pixels[i + c] = static_cast<std::uint8_t>(std::min(picture.pixels[i + c] * 255 / alpha, 255));
     }
+    return picture;
+}
+
+Picture Renderer::Card::LastPicture(const Camera& camera, Int2 size) const {
+    if (!world || onScreen.Get() != &camera) return {};
+    // The middle of it: a window may be wider or narrower than what is asked for.
+    const Vec2 whole(world->Width(), world->Height());
+    const Int2 part(Vec2(size) * std::min(whole.x / float(size.x), whole.y / float(size.y)));
+    const Int2 corner = (Int2(whole) - part) / 2;
+    const Picture large = world->Read(corner.x, corner.y, part.x, part.y);
+    if (part.x < size.x || part.y < size.y) return large.Resized(size.x, size.y);
+    Picture picture(size.x, size.y, Color());
+    for (int y = 0; y < size.y; y++)
+        for (int x = 0; x < size.x; x++) {
+            const Int2 from = part * Int2(x, y) / size, to = part * Int2(x + 1, y + 1) / size;
+            int sum[3] = {};
+            for (int row = from.y; row < to.y; row++)
+                for (const std::uint8_t *pixel = large.At(from.x, row), *end = pixel + 4 * (to.x - from.x);
+                     pixel != end; pixel += 4)
+                    for (int i = 0; i < 3; i++) sum[i] += pixel[i];
+            const int count = (to.x - from.x) * (to.y - from.y);
+            for (int i = 0; i < 3; i++) picture.At(x, y)[i] = std::uint8_t(sum[i] / count);
+        }
     return picture;
 }
 
@@ -441,17 +487,28 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     const int size = settings.shadows == ShadowKind::None ? 16 : settings.shadowSize;
     const std::vector<Bounds> changes = Scenery::Get().TakeShadowChanges();
     const float away = glm::distance(around, shadows.middle) / reach;
-    if (!shadows.depth || shadows.depth->Width() != size || shadows.reach != reach || away > shadowLeap) {
-        shadows.Begin(size, around, reach);
-        DrawShadows(shadows, wholeMap);
+    if (!shadows.Holds(size, around, reach)) {
+        // On its way to a stage and back the eye leaps twice, and the first map still holds but for what has changed.
+        changed.insert(changed.end(), changes.begin(), changes.end());
+        std::swap(shadows, nextShadows);
+        if (keepsOther && shadows.Holds(size, around, reach)) {
+            DrawShadows(shadows, changed);
+        } else {
+            shadows.Begin(size, around, reach);
+            DrawShadows(shadows, wholeMap);
+        }
+        keepsOther = nextShadows.depth.has_value();
+        changed = changes;
         nextStrip = -1;
         return;
     }
     DrawShadows(shadows, changes);
+    if (keepsOther) changed.insert(changed.end(), changes.begin(), changes.end());
     if (nextStrip < 0) {
         if (away <= shadowStep) return;
         nextShadows.Begin(size, around, reach);
         nextStrip = 0;
+        keepsOther = false;
         changed.clear();
     }
     changed.insert(changed.end(), changes.begin(), changes.end());
@@ -465,13 +522,31 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
 }
 
 void Renderer::Card::DrawShadows(const ShadowMap& map, const std::vector<Bounds>& changes) const {
-    Bounds part;
-    for (const Bounds& change : changes)
-        if (const Bounds there = change.Transformed(map.toMap); there.Touches(wholeMap)) part.Include(there);
-    if (part.Empty()) return;
-    part.min.z = -1;
-    part.max.z = 1;
-    DrawShadows(map, part);
+    const auto area = [](const Bounds& part) { return part.Size().x * part.Size().y; };
+    constexpr float little = 0.05f;  // of the map's 4: drawing one more part costs as much
+    std::vector<Bounds> parts;       // what has changed in two corners doesn't concern all between them
+    for (const Bounds& change : changes) {
+        Bounds added = change.Transformed(map.toMap);
+        if (!added.Touches(wholeMap)) continue;
+        added = {glm::max(added.min, Vec3(-1)), glm::min(added.max, Vec3(1))};
+        for (std::size_t i = 0; i < parts.size();) {
+            Bounds both = parts[i];
+            both.Include(added);
+            if (area(both) > area(parts[i]) + area(added) + little) {
+                ++i;
+                continue;
+            }
+            added = both;
+            parts.erase(parts.begin() + std::ptrdiff_t(i));
+            i = 0;  // the larger one may reach others
+        }
+        parts.push_back(added);
+    }
+    for (Bounds& part : parts) {
+        part.min.z = -1;
+        part.max.z = 1;
+        DrawShadows(map, part);
+    }
 }
 
 void Renderer::Card::DrawShadows(const ShadowMap& map, Bounds part) const {

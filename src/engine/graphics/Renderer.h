@@ -42,6 +42,10 @@ public:
     static Picture Screenshot();
     /// For Camera::TakePicture.
     static Picture TakePicture(const Camera& camera, Int2 size);
+    /// Who drew the world on the screen last; null when there were several.
+    static const Camera* LastCamera();
+    /// What a camera drew on the screen last, much faster than a new picture; empty when it wasn't the only one there.
+    static Picture LastPicture(const Camera& camera, Int2 size);
 
     static const FrameReport& LastFrame() { return report; }
 

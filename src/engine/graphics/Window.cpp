@@ -158,7 +158,8 @@ bool Window::HandleEvents() {
             if (closeWanted.HasListeners()) closeWanted.Raise();
             else goOn = false;
         }
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED &&
+            event.window.windowID == SDL_GetWindowID(window))
             TakeSize({event.window.data1, event.window.data2});
         Input::Handle(event);
     }
@@ -192,6 +193,9 @@ HiddenContext::Use::Use(const HiddenContext& context) {
         throw std::runtime_error(Text("no second OpenGL context: ", SDL_GetError()));
 }
 
-HiddenContext::Use::~Use() { SDL_GL_MakeCurrent(nullptr, nullptr); }
+HiddenContext::Use::~Use() {
+    SDL_GL_MakeCurrent(nullptr, nullptr);
+    SDL_TLSCleanup();  // what SDL has noted for this thread
+}
 
 }  // namespace engine

@@ -1,10 +1,12 @@
 #include "race/screens/RaceSelectionPanelController.h"
 
+#include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/lists/CollectionTemplateUI.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Image.h"
 #include "race/RaceManager.h"
 #include "race/screens/CarSelectionPanel.h"
 #include "race/screens/SkillSelectionPanel.h"
@@ -17,6 +19,8 @@
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
 #include "world/people/Person.h"
+
+#include <array>
 
 namespace race {
 
@@ -95,6 +99,16 @@ void RaceSelectionPanelController::OpenSkillSelectionPanel() {
     carSelectionPanel->CloseUI();
     skillSelectionPanel->OpenUI();
     core::OpenScreens::Open(this, {.back = [this] { OpenCarSelectionPanel(); }});
+    StartRoutine(DrawRacers());
+}
+
+/// For the panel of the race: both at its start would take longer than a frame should.
+Routine RaceSelectionPanelController::DrawRacers() {
+    const std::array cars{playerCarDataSO->specialId, Race().OpponentProductCarSO->productData.carDataSO->specialId};
+    for (const int car : cars) {
+        co_await NextFrame();
+        Image::Get(collection::CarLook::FromTheSide(car));
+    }
 }
 
 void RaceSelectionPanelController::RaceReady() {

@@ -2,6 +2,7 @@
 
 #include "core/Singletons.h"
 #include "engine/data/Template.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/ui.h"
 #include "ui/Panel.h"
 
@@ -47,6 +48,7 @@ public:
     void ExitRaceButtonClicked();
 
 private:
+    engine::Routine DrawRacers();
     void ShowPodiums();
 
     engine::Ref<engine::PanelMotion> waitingPlayerScreen, oppenentCarInfoUI;

@@ -7,6 +7,8 @@
 #include "shopfloor/placing/Placeable.h"
 #include "world/sound/AudioManager.h"
 
+#include <cmath>
+
 namespace shopfloor {
 
 using namespace engine;
@@ -23,6 +25,8 @@ void Unpack(const Template& furniture, int specialId) {
     constexpr float room = 0.7f;
     Transform& transform = made.GetTransform();
     transform.SetPosition(body.Position() + body.Forward() * (room + std::max(size.x, size.z) / 2));
+    constexpr float quarter = 90;  // along the walls, with its front to the player
+    transform.SetEulerAngles({0, quarter * std::round(body.EulerAngles().y / quarter) + 180, 0});
     const Vec3 scale = transform.LocalScale();
     Sequence()
         .Append(Tween::Scale(transform, scale * 1.1f, 0.3f).SetEase(Ease::OutSine))

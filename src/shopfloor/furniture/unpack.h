@@ -4,8 +4,8 @@
 
 namespace shopfloor {
 
-/// New furniture rises from the floor before the player, who has to find a place for it at once. `specialId`: its
-/// number in the catalogue; 0 for what isn't in it. Both hands are free by then.
+/// New furniture rises from the floor and shows the player its front. They have to find a place for it at once.
+/// `specialId`: its number in the catalogue; 0 for what isn't in it. Both hands are free by then.
 void Unpack(const engine::Template& furniture, int specialId);
 
 }  // namespace shopfloor

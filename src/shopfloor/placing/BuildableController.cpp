@@ -250,7 +250,7 @@ void BuildableController::SayWhatIsInTheWay() const {
     ui::MessageDisplayerUI::ShowMessage_Center(why.Now(), false, ui::MessageDisplayerColorType::Red, true);
 }
 
-/// Pushes it away from what its sides run into, so that it slides along walls.
+/// Pushes it away from what its sides run into, so that it slides along walls, and leaves room for who uses it.
 Vec3 BuildableController::KeepClear(Vec3 point) const {
     const Bounds& form = buildableObject->form;
     const LayerMask solid = Obstacles().Without(LayerMask::Of({"Player"}));
@@ -259,6 +259,16 @@ Vec3 BuildableController::KeepClear(Vec3 point) const {
         const float half = glm::dot(form.Size() / 2.0f, glm::abs(side));
         const auto hit = Physics::Raycast({point + moveTurn * form.Center(), way}, half, solid, Triggers::Without);
         if (hit) point -= way * (half - hit->distance + 0.01f);
+    }
+    constexpr float body = 0.25f;  // half of whoever stands there
+    const Transform& transform = buildableObject->GetTransform();
+    for (const Ref<Transform>& user : buildableObject->usedFrom) {
+        const Vec3 own = (transform.PointToLocal(user->Position()) - form.Center()) * Vec3(1, 0, 1);
+        const Vec3 way = moveTurn * glm::normalize(own);
+        const float room = glm::length(own) + body;
+        const auto wall = Physics::Raycast({point + moveTurn * form.Center(), way}, room,
+                                           LayerMask::Of({"Wall", "Glass"}), Triggers::Without);
+        if (wall) point += wall->normal * ((room - wall->distance) * std::abs(glm::dot(way, wall->normal)));
     }
     return point;
 }

@@ -42,6 +42,9 @@ public:
     engine::Vec3 buildOffset{0};  // from the place that the player looks at
     bool snapToPivotSystem = false, wallPlaceable_SnapRotation = false;
 
+    // Where people stand or look on when they use it. It keeps so far from walls that there is room.
+    std::vector<engine::Ref<engine::Transform>> usedFrom;
+
     engine::Bounds form;                                   // the room that it takes up, in its own space; when moved
     engine::Ref<PlaceableBorderLine> placeableBorderLine;  // lines up with its neighbours; may be missing
     std::vector<engine::Ref<PlaceableColliders>> requiredColliderEnter;  // those below it: each must touch
@@ -84,7 +87,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(Placeable, (engine::Component),
                          (buildAreas, isPlaced, gridSystem, gridSize, buildOffset, snapToPivotSystem,
-                          wallPlaceable_SnapRotation),
+                          wallPlaceable_SnapRotation, usedFrom),
                          (placeSound, placeStartSound), ())
 };
 

@@ -50,6 +50,7 @@ void ItemDatabase::Initialize() {
     for (ItemCategory& category : m_Categories)
         for (ItemInfo& item : category.m_Items) {
             item.m_Category = category.m_Name;
+            if (item.m_Icon.empty() && item.m_Pickup) item.m_Icon = item.m_Pickup->Picture();
             m_Items.push_back(&item);
         }
 }

@@ -85,6 +85,23 @@ TEST_F(DataTest, ASceneIsReadWithAllItPointsTo) {
     EXPECT_TRUE(Complained("too few arguments"));  // SetActive has nothing to go by
 }
 
+TEST_F(DataTest, ATemplateIsPicturedByTheNearestShape) {
+    WriteData({{"templates/bins.json", R"({ "templates": {
+                   "bin": { "Model": { "shape": "shop/bin" }, "children": [ { "Model": { "shape": "shop/lid" } } ] },
+                   "flat_bin": { "template": "bin", "Model": { "baked": true } },
+                   "red_bin": { "template": "flat_bin", "Model": { "shape": "shop/bin main=red" } },
+                   "place": { "children": [ { "template": "bin" } ] },
+                   "circle": { "template": "circle" } } })"}});
+    const std::pair<const char*, const char*> pictures[] = {
+        {"bin", "shape:shop/bin"},
+        {"flat_bin", "shape:shop/bin"},
+        {"red_bin", "shape:shop/bin main=red"},
+        {"place", ""},
+        {"circle", ""},
+    };
+    for (const auto& [id, picture] : pictures) EXPECT_EQ(Template::Find(id)->Picture(), picture) << id;
+}
+
 TEST_F(DataTest, FaultsAreNamedAndTheRestStands) {
     WriteData(
         {{"scenes/bad.json", R"({ "objects": [ { "name": "A", "Lamp": { "watts": "many", "volts": 3, "mood": "Sad",

@@ -141,12 +141,17 @@ TEST_F(DrawTest, WhatLeavesTakesItsShadowAlong) {
     Model& cube = AddCube({0, -0.9f, 0}, blue);
     RunSeconds(1);
     EXPECT_LT(middle(), bare - 30);
-    camera->GetTransform().SetPosition({0, 80, 0});  // nobody is near when it goes
-    middle();
-    cube.GetTransform().SetPosition({100, 0, 0});
-    RunSeconds(0.1f);
-    camera->GetTransform().SetPosition({0, 6, 0});
-    EXPECT_NEAR(middle(), bare, 3);
+    for (const bool asTheyLeave : {false, true}) {
+        camera->GetTransform().SetPosition({0, 80, 0});  // nobody is near when it goes
+        if (!asTheyLeave) middle();
+        cube.GetTransform().SetPosition({100, 0, 0});
+        RunSeconds(0.1f);
+        camera->GetTransform().SetPosition({0, 6, 0});
+        EXPECT_NEAR(middle(), bare, 3);
+        cube.GetTransform().SetPosition({0, -0.9f, 0});
+        RunSeconds(1);
+        EXPECT_LT(middle(), bare - 30) << "it has come back";
+    }
 }
 
 TEST_F(DrawTest, WindowsAreLitInTheEvening) {
@@ -207,13 +212,36 @@ TEST_F(DrawTest, CamerasStackAndDrawIntoPictures) {
     RunFrames(1);
     EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), "blue");  // although it is farther away
     EXPECT_EQ(Camera::Main(), camera.Get());
+    EXPECT_TRUE(Renderer::LastPicture(*camera, {16, 9}).Empty()) << "the second eye drew over it";
 
     second.target = Image::MakeTarget(32, 32);
     second.clear = ClearMode::Color;
     RunFrames(1);
     EXPECT_EQ(At(Renderer::Screenshot(), 0.5f, 0.5f), "red");
+    const Picture last = Renderer::LastPicture(*camera, {16, 9});
+    EXPECT_EQ(At(last, 0.5f, 0.5f), "red");
+    EXPECT_EQ(At(last, 0.1f, 0.5f), At(Renderer::Screenshot(), 0.1f, 0.5f));
     EXPECT_EQ(At(second.target->Read(), 0.5f, 0.5f), "blue");
     EXPECT_EQ(At(second.target->Read(), 0.1f, 0.1f), "");
+}
+
+TEST_F(DrawTest, WhatIsPaintedOnAPictureIsSeenAndNothingElse) {
+    Sprite& sprite = CreateObject("Sheet").AddComponent<Sprite>();
+    const auto image = Image::Make(Picture(side, side, red), false);
+    sprite.SetImage(image);
+    sprite.height = 10;  // all that is seen
+    sprite.glowing = true;
+    EXPECT_EQ(Seen(), "red");
+    image->picture = Picture(side, side, green);
+    constexpr int part = side / 4;
+    image->Changed(-part, -part, 2 * part, 2 * part);
+    image->Changed(side - part, side - part, 2 * part, 2 * part);
+    EXPECT_EQ(Seen(0.1f, 0.9f), "green");
+    EXPECT_EQ(Seen(0.9f, 0.1f), "green");
+    EXPECT_EQ(Seen(), "red") << "nobody said that the middle has changed";
+    for (const float at : {0.3f, 0.5f, 0.7f})
+        image->Changed(int(at * side) - part, int(at * side) - part, 2 * part, 2 * part);
+    EXPECT_EQ(Seen(), "green");
 }
 
 TEST_F(DrawTest, TheWorldStandsStillBehindAScreen) {
