@@ -109,18 +109,7 @@ void ComputerUI::RefreshDesktop() {
     UpdateWallPaper();
 }
 
-int* ComputerUI::WallpaperIndex() const {
-    auto* player = core::PlayerDatabase::Instance();
-    if (!player) return nullptr;
-    return isComputer ? &player->computerWallpaperIndex : &player->tabletWallpaperIndex;
-}
-
-void ComputerUI::UpdateWallPaper() {
-    const auto& pictures = office::GameSettings::Instance()->wallPapers;
-    const int* chosen = WallpaperIndex();
-    if (chosen && *chosen >= 0 && *chosen < static_cast<int>(pictures.size()))
-        wallPaperImage->SetPicture(pictures[static_cast<std::size_t>(*chosen)]);
-}
+void ComputerUI::UpdateWallPaper() { office::GameSettings::ShowWallpaper(*wallPaperImage, isComputer); }
 
 void ComputerUI::ShowChart(const core::ProductData& product, bool isBigBox) { chartUI->OpenChartUI(product, isBigBox); }
 

@@ -71,8 +71,6 @@ public:
     void Back();
     int GetTotalNotifyCount() const;
 
-    /// The player's choice for this screen; null when there is no game.
-    int* WallpaperIndex() const;
     void UpdateWallPaper();
     /// What a pack has cost lately.
     void ShowChart(const core::ProductData& product, bool isBigBox);

@@ -22,17 +22,9 @@ REGISTER_COMPONENT(HuntHouseManager)
 
 void HuntHouseManager::WhenCreated() {
     player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, &HuntHouseManager::LetPlayerOut);
-}
-
-void HuntHouseManager::WhenEnabled() {
-    WorldManager::HuntOpenAction.Add(this, &HuntHouseManager::OpenHunt);
+    WorldManager::HuntOpenAction.AddWhileEnabled(this, &HuntHouseManager::OpenHunt);
     for (auto* over : {&WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
-        over->Add(this, &HuntHouseManager::CloseDoor);
-}
-
-void HuntHouseManager::WhenDisabled() {
-    for (auto* event : {&WorldManager::HuntOpenAction, &WorldManager::OnDayEnd, &WorldManager::OnNextDayStarted})
-        event->RemoveAll(this);
+        over->AddWhileEnabled(this, &HuntHouseManager::CloseDoor);
 }
 
 // The course of a hunt

@@ -30,9 +30,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
     void WhenTaken() override;
     engine::Money Price() const override { return handCar->MarketPrice(); }
     void LetGo() override;

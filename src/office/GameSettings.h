@@ -3,6 +3,7 @@
 #include "core/Singletons.h"
 #include "engine/data/Template.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/UiImage.h"
 #include "office/building/OfficeDesignSettings.h"
 
 namespace office {
@@ -45,6 +46,9 @@ class GameSettings : public core::SingletonScriptableObject<GameSettings> {
 public:
     /// Pictures for the desktop of the computer and the tablet. Players choose by number, so add new ones at the end.
     std::vector<std::string> wallPapers;
+    /// Which of them the player has chosen for the computer, or for the tablet. Null without a player's record.
+    static int* WallpaperIndex(bool isComputer);
+    static void ShowWallpaper(engine::UiImage& desktop, bool isComputer);
     RaceSettings raceSettings;
     std::vector<engine::Ref<engine::Template>> tabkablePeoplePrefabs;  // who may sell a house
     OfficeWorkerHolder officeWorkersHolder;

@@ -70,20 +70,13 @@ void DailyReportUI::WhenCreated() {
     WorldManager::OnDayEnd.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
     world::SleepingBag::OnBedtime.AddWhileEnabled(this, &DailyReportUI::NextDayButtonClick);
     core::LevelManager::onGameLoaded.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
+    core::InputManager::OnPlayerInputBlockChanged.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
     Singleton::WhenCreated();
     openDailyReportButton->onClick.Add(this, &DailyReportUI::NextDayButtonClick);
     startNextDayButton->onClick.Add(this, &DailyReportUI::StartNextDayButtonClick);
 }
 
-void DailyReportUI::WhenEnabled() {
-    if (auto* modes = core::InputManager::Instance())
-        modes->OnPlayerInputBlockChanged.Add(this, &DailyReportUI::ShowOpenButton);
-    ShowOpenButton();
-}
-
-void DailyReportUI::WhenDisabled() {
-    if (auto* modes = core::InputManager::Instance()) modes->OnPlayerInputBlockChanged.RemoveAll(this);
-}
+void DailyReportUI::WhenEnabled() { ShowOpenButton(); }
 
 void DailyReportUI::EachFrame() {
     constexpr double moment = 0.4;  // seconds; Enter may have been pressed twice on the screen that was there before

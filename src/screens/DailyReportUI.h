@@ -39,7 +39,6 @@ protected:
     void WhenCreated() override;
     void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     /// A part that appears, and the pause after it.

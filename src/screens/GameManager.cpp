@@ -9,18 +9,14 @@ namespace screens {
 
 REGISTER_COMPONENT(GameManager)
 
-void GameManager::WhenEnabled() {
-    if (auto* settings = ui::KordavelRunner::Instance())
-        settings->onApplySettings.Add(this, &GameManager::UpdateSettings);
+void GameManager::WhenCreated() {
+    Singleton::WhenCreated();
+    ui::KordavelRunner::onApplySettings.AddWhileEnabled(this, &GameManager::UpdateSettings);
 }
 
 void GameManager::WhenStarted() {
     locale = engine::KeyValues::GetText("PLAYER_LOCALE");
     UpdateSettings();
-}
-
-void GameManager::WhenDisabled() {
-    if (auto* settings = ui::KordavelRunner::Instance()) settings->onApplySettings.RemoveAll(this);
 }
 
 void GameManager::UpdateSettings() {

@@ -26,9 +26,8 @@ public:
     void ClearPlayerPrefs();
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
 
 private:
     template <class T>

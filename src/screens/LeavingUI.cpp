@@ -18,18 +18,12 @@ using engine::Time;
 
 REGISTER_COMPONENT(LeavingUI)
 
-void LeavingUI::WhenEnabled() {
+void LeavingUI::WhenCreated() {
     instance = this;
-    LevelManager::onGameLoaded.Add(this, [this] { safeUntil = Time::now; });
-    LevelManager::onGameSaveStart.Add(this, [this] { savingFrom = Time::now; });
-    LevelManager::onGameSaved.Add(this, [this] { safeUntil = savingFrom; });
-    engine::Window::closeWanted.Add(this, [] { ToDesktop(); });
-}
-
-void LeavingUI::WhenDisabled() {
-    for (auto* event : {&LevelManager::onGameLoaded, &LevelManager::onGameSaveStart, &LevelManager::onGameSaved,
-                        &engine::Window::closeWanted})
-        event->RemoveAll(this);
+    LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { safeUntil = Time::now; });
+    LevelManager::onGameSaveStart.AddWhileEnabled(this, [this] { savingFrom = Time::now; });
+    LevelManager::onGameSaved.AddWhileEnabled(this, [this] { safeUntil = savingFrom; });
+    engine::Window::closeWanted.AddWhileEnabled(this, [] { ToDesktop(); });
 }
 
 bool LeavingUI::HasSomethingToLose() const {

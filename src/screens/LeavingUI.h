@@ -14,8 +14,7 @@ public:
     static void ToDesktop();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     static void Leave(std::function<void()> go);

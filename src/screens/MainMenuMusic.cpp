@@ -9,7 +9,7 @@ namespace screens {
 REGISTER_COMPONENT(MainMenuMusic)
 
 void MainMenuMusic::WhenStarted() {
-    if (auto* runner = ui::KordavelRunner::Instance()) runner->onApplySettings.Add(this, &MainMenuMusic::UpdateVolume);
+    ui::KordavelRunner::onApplySettings.Add(this, &MainMenuMusic::UpdateVolume);
     UpdateVolume();
 }
 

@@ -23,21 +23,12 @@ REGISTER_COMPONENT(PauseMenuUI)
 
 void PauseMenuUI::WhenCreated() {
     core::EventManager::PauseMenuWanted.AddWhileEnabled(this, &PauseMenuUI::TogglePauseMenu);
-}
-
-void PauseMenuUI::WhenEnabled() {
-    if (m_PauseInput) m_PauseInput->performed.Add(this, [this](InputAction*) { TogglePauseMenu(); });
+    if (m_PauseInput) m_PauseInput->performed.AddWhileEnabled(this, [this](InputAction*) { TogglePauseMenu(); });
     const auto makeRoom = [this](bool open) {
         if (m_IsActive) ShowPanel(!open);
     };
-    m_SaveSlots->onToggled.Add(this, makeRoom);
-    m_Settings->onToggled.Add(this, makeRoom);
-}
-
-void PauseMenuUI::WhenDisabled() {
-    if (m_SaveSlots) m_SaveSlots->onToggled.RemoveAll(this);
-    if (m_Settings) m_Settings->onToggled.RemoveAll(this);
-    if (m_PauseInput) m_PauseInput->performed.RemoveAll(this);
+    m_SaveSlots->onToggled.AddWhileEnabled(this, makeRoom);
+    m_Settings->onToggled.AddWhileEnabled(this, makeRoom);
 }
 
 void PauseMenuUI::OpenSaveSlots() { m_SaveSlots->Open(SaveSlotsManager::Mode::SaveSlots); }

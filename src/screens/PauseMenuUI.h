@@ -29,8 +29,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     /// Meanwhile the top bar lies above the dark: its parts say what they are to who points at them.

@@ -9,19 +9,17 @@ namespace ui {
 /// Holds the player's settings for the whole run of the program, gives them their effect, and stores them with every
 /// change. It comes with the main menu; a scene that was started without that has none.
 ///
-///     if (auto* settings = ui::KordavelRunner::Instance()) {
-///         settings->onApplySettings.Add(this, &Radio::UpdateVolume);    // and read appliedSettings there
-///         settings->Set("gameMusicVolume", 0.5f);
-///     }
+///     ui::KordavelRunner::onApplySettings.AddWhileEnabled(this, &Radio::UpdateVolume);  // reads appliedSettings
+///     if (auto* settings = ui::KordavelRunner::Instance()) settings->Set("gameMusicVolume", 0.5f);
 class KordavelRunner : public engine::Component {
 public:
     static constexpr const char* DefaultSaveKey = "Kordavel::Player";
     static KordavelRunner* Instance();
 
     SettingsProfile appliedSettings;  // in force, and stored
-    engine::Event<> onApplySettings;
-    engine::Event<> onResetSettings;  // the player went back to the defaults; comes after the other
-    engine::Event<> onViewChanged;    // for the controls of settings screens
+    static inline engine::Event<> onApplySettings;
+    static inline engine::Event<> onResetSettings;  // the player went back to the defaults; comes after the other
+    static inline engine::Event<> onViewChanged;    // for the controls of settings screens
 
     /// Changes one setting at once. T is int, float or bool; for the names see SettingsProfile::Find.
     template <class T>

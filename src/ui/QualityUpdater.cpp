@@ -7,14 +7,11 @@ namespace ui {
 
 REGISTER_COMPONENT(QualityUpdater)
 
-void QualityUpdater::WhenEnabled() {
-    if (auto* runner = KordavelRunner::Instance()) runner->onApplySettings.Add(this, &QualityUpdater::CloseActive);
-    CloseActive();
+void QualityUpdater::WhenCreated() {
+    KordavelRunner::onApplySettings.AddWhileEnabled(this, &QualityUpdater::CloseActive);
 }
 
-void QualityUpdater::WhenDisabled() {
-    if (auto* runner = KordavelRunner::Instance()) runner->onApplySettings.RemoveAll(this);
-}
+void QualityUpdater::WhenEnabled() { CloseActive(); }
 
 void QualityUpdater::CloseActive() {
     const auto* runner = KordavelRunner::Instance();

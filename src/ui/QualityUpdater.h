@@ -11,7 +11,7 @@ public:
 
 protected:
     void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     bool closeOnLow = false, closeOnMedium = false;

@@ -37,9 +37,7 @@ std::string SettingsComponent::MisspeltName() const {
     return "";
 }
 
-void SettingsComponent::WhenCreated() {
-    if (auto* runner = KordavelRunner::Instance()) runner->onViewChanged.Add(this, &SettingsComponent::Refresh);
-}
+void SettingsComponent::WhenCreated() { KordavelRunner::onViewChanged.Add(this, &SettingsComponent::Refresh); }
 
 void SettingsComponent::Refresh() {
     const auto* runner = KordavelRunner::Instance();

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(SettingsUI)
 
 void SettingsUI::WhenCreated() {
     sections->onChange.Add(this, &SettingsUI::ShowPage);
-    if (auto* runner = KordavelRunner::Instance()) runner->onViewChanged.Add(this, &SettingsUI::ShowWhatWaits);
+    KordavelRunner::onViewChanged.Add(this, &SettingsUI::ShowWhatWaits);
     ShowWhatWaits();
 }
 

@@ -62,7 +62,7 @@ void Paintable::ImportPaint(const Picture& picture) {
 void Paintable::GiveBackWhenUndone(core::CarPaintTextureSaveData before) {
     painter->WhenTurnedBack([this, other = std::move(before), times = timesKept]() mutable {
         if (times != timesKept) return;
-        std::swap(Record(), other);
+        Record() = std::move(other);
         WhenRecordChanged();
     });
 }

@@ -86,16 +86,18 @@ void SpecialStickersUI::RemoveButtonClick(StickerTemplate& one, const fs::path& 
 
 void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> picture) {
     const fs::path file = FolderPath() / (core::Guid::Random().ToText() + ".png");
-    // Not the file it came from: a whole photo takes seconds to be read again.
-    Background::Run([file, picture] {
-        try {
-            WriteFile(file, picture->EncodePng());
-        } catch (const std::exception& e) {
-            LogError("The sticker isn't kept: ", e.what());
-        }
-    });
+    CustomizationManager::Instance()->StartRoutine(Keep(file, picture));
     Show(file, std::move(picture));
     OnStickerSelected(*templates.back());
+}
+
+Routine SpecialStickersUI::Keep(fs::path file, std::shared_ptr<const Picture> picture) {
+    // Not the file it came from: a whole photo takes seconds to be read again.
+    const auto writing = Background::Run([file, picture] { WriteFile(file, picture->EncodePng()); });
+    co_await writing;
+    if (!writing->Failed()) co_return;
+    LogError("The sticker isn't kept: ", writing->Failure());
+    ui::MessageDisplayerUI::Refuse("Painting/stickerNotKept");
 }
 
 void SpecialStickersUI::ImportImage() { CustomizationManager::Instance()->StartRoutine(Import()); }

@@ -28,6 +28,7 @@ private:
     engine::Routine Import();
     engine::Routine LoadStickers();
     void AddNewImportedSticker(std::shared_ptr<const engine::Picture> picture);
+    static engine::Routine Keep(std::filesystem::path file, std::shared_ptr<const engine::Picture> picture);
     void Show(const std::filesystem::path& file, std::shared_ptr<const engine::Picture> picture);
     void RemoveButtonClick(StickerTemplate& one, const std::filesystem::path& file);
 

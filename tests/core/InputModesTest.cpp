@@ -60,7 +60,7 @@ TEST_F(InputModesTest, EachLeavesItsOwnActionsOn) {
     EXPECT_EQ(Working(), "ml-pis");
 
     std::vector<PlayerActionType> told;
-    input.OnPlayerInputBlockChanged.Add([&](PlayerActionType mode) { told.push_back(mode); });
+    InputManager::OnPlayerInputBlockChanged.Add(&input, [&](PlayerActionType mode) { told.push_back(mode); });
     input.StopInput(Carryable, true);
     input.StopInput(ProductBox, true);
     input.BackOldInput();

@@ -52,7 +52,7 @@ protected:
 
 TEST_F(SettingsTest, WhatIsSetCountsAtOnceAndAtTheNextStart) {
     int applied = 0;
-    Runner().onApplySettings.Add([&] { ++applied; });
+    KordavelRunner::onApplySettings.Add(&Runner(), [&] { ++applied; });
     Open("Sound");
     Part<engine::Slider>(Control("Sound", "Master volume")).SetValue(37);
     Part<engine::Slider>(Control("Sound", "Effects")).SetValue(50);
@@ -111,8 +111,8 @@ TEST_F(SettingsTest, GraphicsWaitToBeAppliedAndArePresetsOrCustom) {
     EXPECT_EQ(quality.ShownText(), "Custom");
 
     std::string order;
-    Runner().onApplySettings.Add([&] { order += "applied "; });
-    Runner().onResetSettings.Add([&] { order += "reset"; });
+    KordavelRunner::onApplySettings.Add(&Runner(), [&] { order += "applied "; });
+    KordavelRunner::onResetSettings.Add(&Runner(), [&] { order += "reset"; });
     core::InputData& throwing =
         *engine::Assets::Find<core::InputDataHolder>("input/keys")->Find(core::InputKeyType::Throw);
     throwing.ChangeKeybindAndSave(engine::Key::K);

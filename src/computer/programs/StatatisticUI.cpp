@@ -22,13 +22,8 @@ REGISTER_COMPONENT(StatatisticUI)
 void StatatisticSave::WhenCreated() {
     Singleton::WhenCreated();
     world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, [this] { savedComments.clear(); });
+    Need<CustomerCommentsManager>().onComment.AddWhileEnabled(this, &StatatisticSave::AddMessageCustomer);
 }
-
-void StatatisticSave::WhenEnabled() {
-    GetComponent<CustomerCommentsManager>()->onComment.Add(this, &StatatisticSave::AddMessageCustomer);
-}
-
-void StatatisticSave::WhenDisabled() { GetComponent<CustomerCommentsManager>()->onComment.RemoveAll(this); }
 
 void StatatisticSave::AddMessageCustomer(const CustomerComentData& comment) {
     constexpr float weight = 0.1f;  // of one opinion

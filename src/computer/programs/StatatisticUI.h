@@ -22,8 +22,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     BOOST_DESCRIBE_CLASS(StatatisticSave, (engine::Component), (), (), ())

@@ -25,13 +25,13 @@ void WallpapersUI::OpenUI() {
 
 void WallpapersUI::SelectWallpapaer(int wallpaperIndex) {
     ComputerUI& screen = *GetComponentInParent<ComputerUI>(true);
-    if (int* chosen = screen.WallpaperIndex()) *chosen = wallpaperIndex;
+    if (int* chosen = office::GameSettings::WallpaperIndex(screen.isComputer)) *chosen = wallpaperIndex;
     screen.UpdateWallPaper();
     ShowChosen();
 }
 
 void WallpapersUI::ShowChosen() {
-    const int* chosen = GetComponentInParent<ComputerUI>(true)->WallpaperIndex();
+    const int* chosen = office::GameSettings::WallpaperIndex(GetComponentInParent<ComputerUI>(true)->isComputer);
     for (int i = 0; i < static_cast<int>(contentEmpySlots.size()); ++i)
         contentEmpySlots[static_cast<std::size_t>(i)]->inUse->SetActive(chosen && *chosen == i);
 }

@@ -45,9 +45,7 @@ void WorkersUI_Template::ShowState(bool unlocked, bool hired, bool mayWork) {
     firstDay->SetActive(unlocked && !hired && mayWork);
 }
 
-void WorkersUIBase::WhenCreated() {
-    core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &WorkersUIBase::UpdateUI);
-}
+void WorkersUIBase::WhenCreated() { core::PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &WorkersUIBase::UpdateUI); }
 
 void WorkersUIBase::OpenUI() {
     ui::ComputerWindowTab::OpenUI();

@@ -62,7 +62,7 @@ public:
 /// actions can be blocked besides, and one that is switched off or blocked stays off until neither holds.
 class InputManager : public pinnacrest::Singleton<InputManager> {
 public:
-    engine::Event<PlayerActionType> OnPlayerInputBlockChanged;
+    static inline engine::Event<PlayerActionType> OnPlayerInputBlockChanged;
     /// For the player's hands, just before the other one: the new mode, and whether what they are doing ends.
     static inline engine::Event<PlayerActionType, bool> HandsMode;
     PlayerActionType CurrentPlayerActionType = PlayerActionType::Normal;

@@ -64,7 +64,7 @@ void PlayerDatabase::AddNewSkillPoint(int value, std::optional<engine::Color> co
     if (useMultiplier) value = static_cast<int>(static_cast<float>(value) * Economy::Get().experienceFactor);
     record->skillPoint += value;
     if (record->skillPoint >= record->nextLevelSkillPoint) {
-        if (GAFerrow* notes = GAFerrow::Instance()) notes->SendEvent("LevelUp-" + std::to_string(record->level));
+        GAFerrow::SendEvent("LevelUp-" + std::to_string(record->level));
         SetLevel(record->level + 1);
     }
     AddedNewSkillPoint.Raise(value, color);

@@ -129,7 +129,7 @@ engine::Routine LevelManager::Save(int saveId, bool withBackup) {
     co_await engine::EndOfFrame{};  // with all that this frame still changes
     onGameGather.Raise();
     writing = {SaveLoadManager::SaveToFile({saveId, Gather()}), saveId, withBackup};
-    co_await engine::Until{[this] { return writing.task->IsDone(); }};
+    co_await writing.task;
     (ConcludeSaving() ? onGameSaved : onGameSaveFailed).Raise();
 }
 

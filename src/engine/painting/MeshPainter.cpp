@@ -181,8 +181,7 @@ bool MeshPainter::TryStamp(const Ray& ray, const Picture& sticker, float width, 
 
 void MeshPainter::EndTrial() {
     if (!std::exchange(trying, false) || changed.Empty()) return;
-    Step was = Copy(before, changed);
-    Swap(was);
+    PutBack(Copy(before, changed));
 }
 
 bool MeshPainter::Lay(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity) {
@@ -253,7 +252,6 @@ void MeshPainter::End() {
     Tell();
     undo.push_back(Copy(before, changed));
     if (undo.size() > maxSteps) undo.pop_front();
-    redo.clear();
 }
 
 MeshPainter::Step MeshPainter::Copy(const std::vector<std::uint8_t>& from, const Texels& region) const {
@@ -265,31 +263,21 @@ MeshPainter::Step MeshPainter::Copy(const std::vector<std::uint8_t>& from, const
     return step;
 }
 
-void MeshPainter::Swap(Step& step) {
-    const Step now = Copy(image->picture.pixels, step.region);
-    const auto width = static_cast<std::ptrdiff_t>(4 * step.region.Width());
-    for (int y = 0; y < step.region.Height(); ++y)
-        std::copy_n(step.pixels.begin() + y * width, width, image->picture.At(step.region.left, step.region.top + y));
-    step.pixels = now.pixels;
-    image->Changed(step.region.left, step.region.top, step.region.Width(), step.region.Height());
+void MeshPainter::PutBack(const Step& step) {
+    const Texels& region = step.region;
+    const auto width = static_cast<std::ptrdiff_t>(4 * region.Width());
+    for (int y = 0; y < region.Height(); ++y)
+        std::copy_n(step.pixels.begin() + y * width, width, image->picture.At(region.left, region.top + y));
+    image->Changed(region.left, region.top, region.Width(), region.Height());
     if (step.change) step.change();
 }
 
 bool MeshPainter::Undo() {
     EndStroke();
     if (undo.empty()) return false;
-    Swap(undo.back());
-    redo.push_back(std::move(undo.back()));
+    const Step step = std::move(undo.back());
     undo.pop_back();
-    return true;
-}
-
-bool MeshPainter::Redo() {
-    EndStroke();
-    if (redo.empty()) return false;
-    Swap(redo.back());
-    undo.push_back(std::move(redo.back()));
-    redo.pop_back();
+    PutBack(step);
     return true;
 }
 

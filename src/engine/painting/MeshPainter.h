@@ -64,13 +64,11 @@ public:
     /// Starts from another picture, stretched to this one's size; its colours are multiplied by `tint`.
     void Replace(const Picture& picture, Color tint = {});
 
-    // Steps: a stroke, a stamp, a fill. After undoing, a new one forgets what could be redone.
+    // Steps: a stroke, a stamp, a fill.
     static constexpr std::size_t maxSteps = 10;
     bool CanUndo() const { return !undo.empty(); }
-    bool CanRedo() const { return !redo.empty(); }
     bool Undo();
-    bool Redo();
-    /// For what else the last step has changed: called whenever it is undone or redone.
+    /// For what else the last step has changed: called when it is undone.
     void WhenTurnedBack(std::function<void()> change);
 
     /// EncodePng() exports it.
@@ -103,7 +101,7 @@ private:
     /// Lays what `shade` gives for each point of the surface over what was there before this step.
     template <class Shade>
     void Cover(const Hit& hit, float reach, Shade shade);
-    void Swap(Step& step);
+    void PutBack(const Step& step);
     Step Copy(const std::vector<std::uint8_t>& from, const Texels& region) const;
 
     std::shared_ptr<Image> image;
@@ -116,7 +114,7 @@ private:
     std::vector<std::uint8_t> before, covered;
     Texels changed, fresh;  // by this step, and since the image was told
 
-    std::deque<Step> undo, redo;
+    std::deque<Step> undo;
 };
 
 }  // namespace engine

@@ -11,8 +11,7 @@ namespace engine {
 /// ends.
 ///
 ///     const auto writing = Background::Run([file, save = std::move(save)] { WriteSaveFile(file, save); });
-///     const auto written = [writing] { return writing->IsDone(); };
-///     co_await Until(written);
+///     co_await writing;
 ///     if (writing->Failed()) LogError(writing->Failure());
 ///
 /// The work may touch nothing that the game uses meanwhile: no objects, no Ref.

@@ -117,9 +117,7 @@ std::string Plain(std::string_view text, const Signs& signs, bool isMoney) {
 
 icu::SimpleDateFormat DateFormat(std::string_view pattern, std::string_view culture) {
     UErrorCode failure = U_ZERO_ERROR;
-    icu::SimpleDateFormat format(ToIcu(pattern), IcuLocale(culture), failure);
-    format.setLenient(false);
-    return format;
+    return {ToIcu(pattern), IcuLocale(culture), failure};
 }
 
 }  // namespace
@@ -154,16 +152,6 @@ std::string FormatDate(std::chrono::system_clock::time_point time, std::string_v
     const auto since1970 = std::chrono::duration_cast<std::chrono::milliseconds>(time.time_since_epoch());
     icu::UnicodeString out;
     return FromIcu(DateFormat(pattern, culture).format(static_cast<UDate>(since1970.count()), out));
-}
-
-bool ParseDate(std::string_view text, std::string_view pattern, std::chrono::system_clock::time_point& out,
-               std::string_view culture) {
-    const icu::UnicodeString whole = ToIcu(text);
-    icu::ParsePosition place;
-    const UDate read = DateFormat(pattern, culture).parse(whole, place);
-    if (place.getErrorIndex() >= 0 || place.getIndex() != whole.length()) return false;
-    out = std::chrono::system_clock::time_point(std::chrono::milliseconds(static_cast<std::int64_t>(read)));
-    return true;
 }
 
 }  // namespace engine

@@ -41,7 +41,5 @@ bool ParseMoney(std::string_view text, Money& out, std::string_view culture = cu
 /// By a pattern such as "d MMMM yyyy, HH:mm", with names of months and days in the culture's language, in local time.
 std::string FormatDate(std::chrono::system_clock::time_point time, std::string_view pattern,
                        std::string_view culture = culture::us);
-bool ParseDate(std::string_view text, std::string_view pattern, std::chrono::system_clock::time_point& out,
-               std::string_view culture = culture::us);
 
 }  // namespace engine

@@ -3,10 +3,6 @@
 #include "engine/text/Texts.h"
 #include "engine/text/icu.h"
 
-#include <unicode/coll.h>
-
-#include <memory>
-
 namespace engine {
 namespace {
 
@@ -35,18 +31,6 @@ std::string ToUpper(std::string_view text, std::string_view language) {
         text.remove_prefix(end);
     }
     return upper;
-}
-
-bool ComesBefore(std::string_view a, std::string_view b) {
-    static std::string language;
-    static std::unique_ptr<icu::Collator> order;
-    if (!order || language != Texts::Language()) {
-        language = Texts::Language();
-        UErrorCode failure = U_ZERO_ERROR;
-        order.reset(icu::Collator::createInstance(IcuLocale(language), failure));
-    }
-    UErrorCode failure = U_ZERO_ERROR;
-    return order ? order->compare(ToIcu(a), ToIcu(b), failure) == UCOL_LESS : a < b;
 }
 
 }  // namespace engine

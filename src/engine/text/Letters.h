@@ -10,7 +10,4 @@ namespace engine {
 std::string ToUpper(std::string_view text);
 std::string ToUpper(std::string_view text, std::string_view language);
 
-/// The order of the player's language, for sorting: std::sort(names.begin(), names.end(), ComesBefore).
-bool ComesBefore(std::string_view a, std::string_view b);
-
 }  // namespace engine

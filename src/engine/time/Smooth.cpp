@@ -48,9 +48,6 @@ Vec2 Smooth(Vec2 current, Vec2 goal, Vec2& velocity, float time, float maxSpeed,
 Vec3 Smooth(Vec3 current, Vec3 goal, Vec3& velocity, float time, float maxSpeed, float delta) {
     return Follow(current, goal, velocity, time, maxSpeed, delta);
 }
-float SmoothAngle(float current, float goal, float& velocity, float time, float maxSpeed, float delta) {
-    return Follow(current, current + DeltaAngle(current, goal), velocity, time, maxSpeed, delta);
-}
 float Share(float rate, float delta) { return 1 - std::exp(-rate * delta); }
 
 }  // namespace engine

@@ -19,9 +19,6 @@ Vec2 Smooth(Vec2 current, Vec2 goal, Vec2& velocity, float time, float maxSpeed 
             float delta = Time::delta);
 Vec3 Smooth(Vec3 current, Vec3 goal, Vec3& velocity, float time, float maxSpeed = std::numeric_limits<float>::max(),
             float delta = Time::delta);
-/// The shortest way round, in degrees.
-float SmoothAngle(float current, float goal, float& velocity, float time,
-                  float maxSpeed = std::numeric_limits<float>::max(), float delta = Time::delta);
 
 /// What part of the way to a goal to go in this frame, so that the course is the same at any frame rate. The higher the
 /// `rate`, the faster: after 1 / rate seconds about a third of the way is left.

@@ -21,9 +21,7 @@ void TrashHand::Use(player::UsePhase phase) {
     if (phase == player::UsePhase::Start && !useBlockers.Any()) RycleManager::Instance()->Drop();
 }
 
-static survival::WieldablesController& Hands() {
-    return *Player::Module<survival::WieldablesController>();
-}
+static survival::WieldablesController& Hands() { return *Player::Module<survival::WieldablesController>(); }
 
 void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop"); }
 void TrashHand::WhenDisabled() { player::KeyboardUI::Hide("cleaningDrop"); }

@@ -99,17 +99,7 @@ void ComputerUISystemManager::UpdateAdressAndPageName(const OfficeProgram* progr
                                   : Phrase::Entry(isComputer ? "OfficeDesk/computer" : "OldOffice/home"));
 }
 
-int& ComputerUISystemManager::WallpaperIndex() const {
-    auto& record = *core::PlayerDatabase::Instance();
-    return isComputer ? record.computerWallpaperIndex : record.tabletWallpaperIndex;
-}
-
-void ComputerUISystemManager::UpdateWallPaper() {
-    const auto* settings = GameSettings::Instance();
-    if (!settings || !core::PlayerDatabase::Instance()) return;
-    const auto index = static_cast<std::size_t>(WallpaperIndex());
-    if (index < settings->wallPapers.size()) wallPaperImage->SetPicture(settings->wallPapers[index]);
-}
+void ComputerUISystemManager::UpdateWallPaper() { GameSettings::ShowWallpaper(*wallPaperImage, isComputer); }
 
 void ComputerUISystemManager::ShowPhoto(std::shared_ptr<Image> view) {
     cameraUI->Object().SetActive(view != nullptr);

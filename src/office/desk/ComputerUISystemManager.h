@@ -38,7 +38,6 @@ public:
     void OpenHouse(int houseNo);
 
     void UpdateWallPaper();
-    int& WallpaperIndex() const;
 
     void Leave() { onClose.Raise(); }
     void OpenCamera() { onCamera.Raise(); }

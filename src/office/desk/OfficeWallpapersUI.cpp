@@ -23,7 +23,7 @@ void OfficeWallpapersUI::WhenEnabled() {
         slot.GetTransform().Find("Picture")->Need<UiImage>().SetPicture(
             settings->wallPapers[static_cast<std::size_t>(i)]);
         slot.Need<PointerEvents>().onClick.Add(this, [this, screen, i] {
-            screen->WallpaperIndex() = i;
+            *GameSettings::WallpaperIndex(screen->IsComputer()) = i;
             screen->UpdateWallPaper();
             ShowChosen();
         });
@@ -32,8 +32,9 @@ void OfficeWallpapersUI::WhenEnabled() {
 }
 
 void OfficeWallpapersUI::ShowChosen() {
-    const int chosen = GetComponentInParent<ComputerUISystemManager>(true)->WallpaperIndex();
-    for (int i = 0; i < content->ChildCount(); ++i) content->Child(i)->Find("Chosen")->Object().SetActive(i == chosen);
+    const int* chosen = GameSettings::WallpaperIndex(GetComponentInParent<ComputerUISystemManager>(true)->IsComputer());
+    for (int i = 0; i < content->ChildCount(); ++i)
+        content->Child(i)->Find("Chosen")->Object().SetActive(chosen && *chosen == i);
 }
 
 }  // namespace office

@@ -12,18 +12,12 @@ using survival::Wieldable, survival::WieldablesController;
 
 REGISTER_COMPONENT(HandTools)
 
-void HandTools::WhenEnabled() {
+void HandTools::WhenCreated() {
+    Singleton::WhenCreated();
     for (const auto& events : HandWheelUI_Input::Tools()) {
         if (!events.putAway) continue;  // it takes itself into the hands
-        events.taken->Add(this, [this, tool = events.tool] { Take(tool); });
-        events.putAway->Add(this, [this, tool = events.tool] { PutAway(tool); });
-    }
-}
-
-void HandTools::WhenDisabled() {
-    for (const auto& events : HandWheelUI_Input::Tools()) {
-        events.taken->RemoveAll(this);
-        if (events.putAway) events.putAway->RemoveAll(this);
+        events.taken->AddWhileEnabled(this, [this, tool = events.tool] { Take(tool); });
+        events.putAway->AddWhileEnabled(this, [this, tool = events.tool] { PutAway(tool); });
     }
 }
 

@@ -19,9 +19,8 @@ public:
     bool IsHeld(HandTool tool);
 
 protected:
-    void WhenEnabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
-    void WhenDisabled() override;
 
 private:
     struct Tool {

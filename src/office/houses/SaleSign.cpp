@@ -69,11 +69,8 @@ bool PurhasableSaleSign::TryPurchase() {
 void HouseDoorHelper::WhenCreated() {
     EventManager::PlayerPurchasedHouse.AddWhileEnabled(this, [this](int) { SetDoorInteractable(); });
     EventManager::NewDayStart_PlayerWakeUp.AddWhileEnabled(this, &HouseDoorHelper::SetDoorInteractable);
+    LevelManager::onGameLoaded.AddWhileEnabled(this, &HouseDoorHelper::SetDoorInteractable);
 }
-
-void HouseDoorHelper::WhenEnabled() { LevelManager::onGameLoaded.Add(this, &HouseDoorHelper::SetDoorInteractable); }
-
-void HouseDoorHelper::WhenDisabled() { LevelManager::onGameLoaded.RemoveAll(this); }
 
 void HouseDoorHelper::SetDoorInteractable() {
     if (IsBought(houseNo)) Need<world::Door>().SetInteractionEnabled(true);

@@ -21,15 +21,11 @@ void PlayerLookHandler::OnInitialized() {
 
 // Settings
 
-void PlayerLookHandler::WhenEnabled() {
-    if (auto* settings = ui::KordavelRunner::Instance())
-        settings->onApplySettings.Add(this, &PlayerLookHandler::UpdateSettings);
-    UpdateSettings();
+void PlayerLookHandler::WhenCreated() {
+    ui::KordavelRunner::onApplySettings.AddWhileEnabled(this, &PlayerLookHandler::UpdateSettings);
 }
 
-void PlayerLookHandler::WhenDisabled() {
-    if (auto* settings = ui::KordavelRunner::Instance()) settings->onApplySettings.RemoveAll(this);
-}
+void PlayerLookHandler::WhenEnabled() { UpdateSettings(); }
 
 void PlayerLookHandler::UpdateSettings() {
     const auto* settings = ui::KordavelRunner::Instance();

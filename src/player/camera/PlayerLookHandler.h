@@ -29,7 +29,7 @@ protected:
     void OnInitialized() override;
     void WhenEnabled() override;
     void LateFrame() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void UpdateSettings();

@@ -7,13 +7,8 @@ namespace player {
 
 REGISTER_COMPONENT(MobileInputHelper)
 
-void MobileInputHelper::WhenEnabled() {
-    if (auto* input = core::InputManager::Instance())
-        input->OnPlayerInputBlockChanged.Add(this, &MobileInputHelper::Update);
-}
-
-void MobileInputHelper::WhenDisabled() {
-    if (auto* input = core::InputManager::Instance()) input->OnPlayerInputBlockChanged.RemoveAll(this);
+void MobileInputHelper::WhenCreated() {
+    core::InputManager::OnPlayerInputBlockChanged.AddWhileEnabled(this, &MobileInputHelper::Update);
 }
 
 void MobileInputHelper::Update() {

@@ -7,8 +7,7 @@ namespace player {
 /// Takes the controls for walking and turning off the touch screen while the input mode stops them.
 class MobileInputHelper : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void Update();

@@ -38,11 +38,9 @@ REGISTER_COMPONENT(RaceTableController)
 
 // Chairs and who sits on them
 
-void RaceTableChair::WhenEnabled() {
-    WorldManager::OnDayEnd.Add(this, [this] { Sitting = false; });
+void RaceTableChair::WhenCreated() {
+    WorldManager::OnDayEnd.AddWhileEnabled(this, [this] { Sitting = false; });
 }
-
-void RaceTableChair::WhenDisabled() { WorldManager::OnDayEnd.RemoveAll(this); }
 
 RaceTableChair* ChairHolder::GetEmptyChair(bool isCustomer) const {
     const auto isFree = [&](const Ref<RaceTableChair>& chair) {
@@ -82,27 +80,18 @@ void RaceTableController::WhenCreated() {
     placeable = GetComponent<shopfloor::Placeable>();
     raceTableInteract = GetComponent<RaceTableInteract>();
     raceController->raceTableController = this;
-    if (placeable) tableWalkPoints.Init(*this, *placeable);
-}
-
-void RaceTableController::WhenEnabled() {
-    WorldManager::OnDayEnd.Add(this, &RaceTableController::OnDayEnd);
+    WorldManager::OnDayEnd.AddWhileEnabled(this, &RaceTableController::OnDayEnd);
     if (!placeable) return;
-    placeable->OnPlaced.Add(this, &RaceTableController::EnterRegistry);
-    placeable->OnPlaceMoveStart.Add(this, &RaceTableController::LeaveRegistry);
+    tableWalkPoints.Init(*this, *placeable);
+    placeable->OnPlaced.AddWhileEnabled(this, &RaceTableController::EnterRegistry);
+    placeable->OnPlaceMoveStart.AddWhileEnabled(this, &RaceTableController::LeaveRegistry);
 }
 
 void RaceTableController::WhenStarted() {
     if (!placeable || !placeable->buildingMoveActive) EnterRegistry();
 }
 
-void RaceTableController::WhenDisabled() {
-    WorldManager::OnDayEnd.RemoveAll(this);
-    LeaveRegistry();
-    if (!placeable) return;
-    placeable->OnPlaced.RemoveAll(this);
-    placeable->OnPlaceMoveStart.RemoveAll(this);
-}
+void RaceTableController::WhenDisabled() { LeaveRegistry(); }
 
 void RaceTableController::EnterRegistry() {
     if (auto* shop = shopfloor::LinnetController::Instance()) shop->Enter(shop->raceTablesList, *this);

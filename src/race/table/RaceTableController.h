@@ -36,8 +36,7 @@ public:
     engine::Ref<engine::Component> TargetCustomer;  // on the way here
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     BOOST_DESCRIBE_CLASS(RaceTableChair, (engine::Component), (sitPoint, walkPoins, chairIndex), (), ())
@@ -135,7 +134,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenDisabled() override;
     void WhenStarted() override;
     void EachFrame() override;

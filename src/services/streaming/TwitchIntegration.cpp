@@ -6,6 +6,7 @@
 #include "engine/storage/KeyValues.h"
 #include "engine/text/Texts.h"
 #include "services/streaming/TwitchChatters.h"
+#include "ui/MessageDisplayerUI.h"
 
 #include <nlohmann/json.hpp>
 #include <random>
@@ -74,6 +75,7 @@ Routine TwitchIntegration::SignIn() {
         "<!doctype html><meta charset=utf-8><h2>" + Texts::Get("Streaming", "backToGame") + "</h2>");
     if (oauthListener->Port() == 0) {
         LogError("Signing in is not possible: ", oauthListener->Failure());
+        ui::MessageDisplayerUI::Refuse("Streaming/portTaken");
         co_return;
     }
     constexpr const char* scopes = "channel:read:subscriptions bits:read chat:read chat:edit moderator:read:chatters";

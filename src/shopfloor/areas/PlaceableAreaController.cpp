@@ -17,28 +17,20 @@ bool PlaceableAreaController::Is(PlaceableType type) const {
 void PlaceableAreaController::WhenCreated() {
     placeable = GetComponentInParent<Placeable>(true);
     placeableAreaRoot = GetComponentInParent<PlaceableAreaRoot>(true);
+    if (placeable && !Is(PlaceableType::OnlineOrderBox)) {
+        placeable->OnPlaced.AddWhileEnabled(this, &PlaceableAreaController::AddPlaceableAreasList);
+        placeable->OnPlaceMoveStart.AddWhileEnabled(this, &PlaceableAreaController::DeletePlaceableAreaFromList);
+    }
     if (!placeableInteractInfoList.empty()) return;
     for (auto* area : GetComponentsInChildren<PlaceableInteractInfoBase>(true))
         placeableInteractInfoList.push_back(area);
-}
-
-void PlaceableAreaController::WhenEnabled() {
-    if (!placeable || Is(PlaceableType::OnlineOrderBox)) return;
-    placeable->OnPlaced.Add(this, &PlaceableAreaController::AddPlaceableAreasList);
-    placeable->OnPlaceMoveStart.Add(this, &PlaceableAreaController::DeletePlaceableAreaFromList);
 }
 
 void PlaceableAreaController::WhenStarted() {
     if (!Is(PlaceableType::OnlineOrderBox) && !(placeable && placeable->buildingMoveActive)) AddPlaceableAreasList();
 }
 
-void PlaceableAreaController::WhenDisabled() {
-    if (placeable) {
-        placeable->OnPlaced.RemoveAll(this);
-        placeable->OnPlaceMoveStart.RemoveAll(this);
-    }
-    DeletePlaceableAreaFromList();
-}
+void PlaceableAreaController::WhenDisabled() { DeletePlaceableAreaFromList(); }
 
 void PlaceableAreaController::AddPlaceableAreasList() {
     LinnetController* shop = LinnetController::Instance();

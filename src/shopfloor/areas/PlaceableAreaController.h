@@ -44,7 +44,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
     void WhenDisabled() override;
 

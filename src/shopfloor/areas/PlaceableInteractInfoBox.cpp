@@ -14,16 +14,11 @@ using core::ProductType;
 
 REGISTER_COMPONENT(PlaceableInteractInfoBox)
 
-void PlaceableInteractInfoBox::WhenEnabled() {
+void PlaceableInteractInfoBox::WhenCreated() {
+    PlaceableInteractInfoBase::WhenCreated();
     if (!boxOpenable) return;
-    boxOpenable->OnOpen.Add(this, &PlaceableInteractInfoBox::BoxOnOpen);
-    boxOpenable->OnClose.Add(this, &PlaceableInteractInfoBox::BoxOnClose);
-}
-
-void PlaceableInteractInfoBox::WhenDisabled() {
-    if (!boxOpenable) return;
-    boxOpenable->OnOpen.RemoveAll(this);
-    boxOpenable->OnClose.RemoveAll(this);
+    boxOpenable->OnOpen.AddWhileEnabled(this, &PlaceableInteractInfoBox::BoxOnOpen);
+    boxOpenable->OnClose.AddWhileEnabled(this, &PlaceableInteractInfoBox::BoxOnClose);
 }
 
 Transform& PlaceableInteractInfoBox::PlacesParent() const {

@@ -33,8 +33,7 @@ public:
     void OnGameLoad() override;
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
     engine::Transform& PlacesParent() const override;
     int* Stock(core::ProductData& product) const override { return &product.StorageStock; }
     bool ShowsPacks() const override { return true; }

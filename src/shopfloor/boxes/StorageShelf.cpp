@@ -31,11 +31,8 @@ void StorageShelf::WhenCreated() {
     };
     CarryController::OnCarry.AddWhileEnabled(this, [offer](Carryable*) { offer(true); });
     CarryController::OnCaryEnd.AddWhileEnabled(this, [offer] { offer(false); });
-}
-
-void StorageShelf::WhenEnabled() {
-    placeable->OnPlaced.Add(this, &StorageShelf::Placed);
-    placeable->OnPlaceMoveStart.Add(this, &StorageShelf::MoveStarts);
+    placeable->OnPlaced.AddWhileEnabled(this, &StorageShelf::Placed);
+    placeable->OnPlaceMoveStart.AddWhileEnabled(this, &StorageShelf::MoveStarts);
 }
 
 void StorageShelf::WhenStarted() {
@@ -43,8 +40,6 @@ void StorageShelf::WhenStarted() {
 }
 
 void StorageShelf::WhenDisabled() {
-    placeable->OnPlaced.RemoveAll(this);
-    placeable->OnPlaceMoveStart.RemoveAll(this);
     if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
 }
 

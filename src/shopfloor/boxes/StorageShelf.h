@@ -22,7 +22,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
     void WhenDisabled() override;
 

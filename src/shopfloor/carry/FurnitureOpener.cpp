@@ -13,20 +13,13 @@ using namespace engine;
 
 REGISTER_COMPONENT(FurnitureOpener)
 
-void FurnitureOpener::WhenEnabled() {
-    if (auto* placeable = GetComponent<Placeable>()) {
-        placeable->OnPlaced.Add(this, &FurnitureOpener::UpdateMaterial);
-        placeable->OnPlaceCanceled.Add(this, &FurnitureOpener::UpdateMaterial);
-    }
-    UpdateMaterial();
+void FurnitureOpener::WhenCreated() {
+    if (auto* placeable = GetComponent<Placeable>())
+        for (auto* event : {&placeable->OnPlaced, &placeable->OnPlaceCanceled})
+            event->AddWhileEnabled(this, &FurnitureOpener::UpdateMaterial);
 }
 
-void FurnitureOpener::WhenDisabled() {
-    if (auto* placeable = GetComponent<Placeable>()) {
-        placeable->OnPlaced.RemoveAll(this);
-        placeable->OnPlaceCanceled.RemoveAll(this);
-    }
-}
+void FurnitureOpener::WhenEnabled() { UpdateMaterial(); }
 
 void FurnitureOpener::OnGameLoad() {
     Openable::OnGameLoad();

@@ -18,7 +18,7 @@ public:
 
 protected:
     void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void ActiveFurniture();

@@ -20,14 +20,7 @@ REGISTER_COMPONENT(CardboardBoxInteract)
 void CardboardBoxInteract::WhenCreated() {
     FurnitureInteract::WhenCreated();
     cardboardOpener = GetComponent<FurnitureOpener>();
-}
-
-void CardboardBoxInteract::WhenEnabled() {
-    if (carryable) carryable->OnCarryStarting.Add(this, &CardboardBoxInteract::UpdateSellInfo);
-}
-
-void CardboardBoxInteract::WhenDisabled() {
-    if (carryable) carryable->OnCarryStarting.RemoveAll(this);
+    if (carryable) carryable->OnCarryStarting.AddWhileEnabled(this, &CardboardBoxInteract::UpdateSellInfo);
 }
 
 void CardboardBoxInteract::WhenStarted() {

@@ -21,9 +21,7 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
     void WhenStarted() override;
-    void WhenDisabled() override;
     void ReadKeys() override;
 
 private:

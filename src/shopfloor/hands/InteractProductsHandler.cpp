@@ -39,8 +39,7 @@ void InteractProductsHandler::WhenCreated() {
     CarryController::OnCarry.AddWhileEnabled(this, [this](Carryable*) { ShowRoomOnShelves(); });
     CarryController::OnCaryEnd.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
     LinnetController::OnProductStockUpdated.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
-    if (auto* settings = ui::KordavelRunner::Instance())
-        settings->onApplySettings.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
+    ui::KordavelRunner::onApplySettings.AddWhileEnabled(this, &InteractProductsHandler::ShowRoomOnShelves);
 }
 
 void InteractProductsHandler::ShowRoomOnShelves() {

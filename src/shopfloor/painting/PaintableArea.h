@@ -45,7 +45,8 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> covered;
     std::vector<engine::Ref<engine::Model>> plain;
 
-    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType, isDynamicPlaceableArea), (), (paintedSlot, covered, plain))
+    BOOST_DESCRIBE_CLASS(PaintableArea, (player::Interactable), (paintAreaType, isDynamicPlaceableArea), (),
+                         (paintedSlot, covered, plain))
 };
 
 }  // namespace shopfloor

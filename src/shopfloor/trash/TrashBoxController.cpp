@@ -23,9 +23,7 @@ REGISTER_COMPONENT(TrashBoxController)
 
 namespace {
 
-CarryController* Arms() {
-    return player::Player::Module<CarryController>();
-}
+CarryController* Arms() { return player::Player::Module<CarryController>(); }
 
 /// None for what is no rubbish, such as a tool.
 Carryable* HeldRubbish() {

@@ -16,20 +16,14 @@ REGISTER_COMPONENT(ThirstManager)
 REGISTER_COMPONENT(EnergyManager)
 
 void CharacterVitalModule::WhenCreated() {
+    if (m_LostOverNight > 0)
+        world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &CharacterVitalModule::PassNight);
     maximum = m_InitialMaxValue;
     value = std::clamp(m_InitialValue, 0.0f, maximum);
     m_HealthManager = GetComponent<player::IHealthManager>();
     if (m_HealthManager) return;
     LogError(Object().Path(), ": hunger, thirst and the like need a HealthManager on the same object");
     SetEnabled(false);
-}
-
-void CharacterVitalModule::WhenEnabled() {
-    if (m_LostOverNight > 0) world::WorldManager::OnNextDayStarted.Add(this, &CharacterVitalModule::PassNight);
-}
-
-void CharacterVitalModule::WhenDisabled() {
-    world::WorldManager::OnNextDayStarted.Remove(this, &CharacterVitalModule::PassNight);
 }
 
 void CharacterVitalModule::PassNight() { value = std::max(value - m_LostOverNight, std::min(value, maximum / 4)); }

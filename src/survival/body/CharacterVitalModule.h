@@ -10,8 +10,6 @@ namespace survival {
 class CharacterVitalModule : public player::CharacterBehaviour {
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
     bool IsFull() const { return maximum - value < 0.01f; }
     void Set(float newValue, engine::Event<float>& changed);

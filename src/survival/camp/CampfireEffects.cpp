@@ -10,18 +10,11 @@ using namespace engine;
 
 REGISTER_COMPONENT(CampfireEffects)
 
-void CampfireEffects::WhenEnabled() {
+void CampfireEffects::WhenCreated() {
     auto& fire = Need<Campfire>();
-    fire.onFireStarted.Add(this, &CampfireEffects::Start);
-    fire.onFireStopped.Add(this, &CampfireEffects::Stop);
-    fire.onFuelAdded.Add(this, &CampfireEffects::AddFuel);
-}
-
-void CampfireEffects::WhenDisabled() {
-    auto& fire = Need<Campfire>();
-    fire.onFireStarted.RemoveAll(this);
-    fire.onFireStopped.RemoveAll(this);
-    fire.onFuelAdded.RemoveAll(this);
+    fire.onFireStarted.AddWhileEnabled(this, &CampfireEffects::Start);
+    fire.onFireStopped.AddWhileEnabled(this, &CampfireEffects::Stop);
+    fire.onFuelAdded.AddWhileEnabled(this, &CampfireEffects::AddFuel);
 }
 
 void CampfireEffects::Start() {

@@ -9,8 +9,7 @@ namespace survival {
 /// Beside a Campfire: its flames, its wood, which turns to charcoal, and what lies on its grill.
 class CampfireEffects : public engine::Component {
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
     void EachFrame() override;
 
 private:

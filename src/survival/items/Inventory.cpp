@@ -31,14 +31,6 @@ void Inventory::AddContainer(std::shared_ptr<ItemContainer> container) {
     m_Containers.push_back(std::move(container));
 }
 
-void Inventory::RemoveContainer(const ItemContainer& container) {
-    Containers();
-    const auto found = std::ranges::find(m_Containers, &container, &std::shared_ptr<ItemContainer>::get);
-    if (found == m_Containers.end()) return;
-    for (ItemSlot& slot : (*found)->Slots()) slot.onChanged.RemoveAll(this);
-    m_Containers.erase(found);
-}
-
 Inventory::ContainerList Inventory::With(ItemContainerFlags flags) {
     ContainerList found;
     for (const auto& container : Containers())

@@ -19,7 +19,6 @@ public:
 
     const ContainerList& Containers();
     void AddContainer(std::shared_ptr<ItemContainer> container);
-    void RemoveContainer(const ItemContainer& container);
     ItemContainer* GetContainerWithName(std::string_view name);
     ItemContainer* GetContainerWithFlags(ItemContainerFlags flags);
 

@@ -25,8 +25,6 @@ ItemProperty::ItemProperty(const ItemPropertyInfo& info) : m_PropertyId(info.m_I
     }
 }
 
-void ItemProperty::SetBoolean(bool value) { Set(m_PropertyType == ItemPropertyType::Boolean, value ? 1.0f : 0.0f); }
-
 void ItemProperty::SetInteger(int value) {
     Set(m_PropertyType == ItemPropertyType::Integer, static_cast<float>(value));
 }

@@ -25,21 +25,11 @@ void NotificationTemplateUI::EachFrame() {
 
 void NotificationUI::WhenCreated() {
     WorldManager::ShopIsClosing.AddWhileEnabled(this, &NotificationUI::CloseNotifications);
-}
-
-void NotificationUI::WhenEnabled() {
-    EventManager::NewMailArrived.Add(this, [] { engine::Sound::Play("ui/mail"); });
+    EventManager::NewMailArrived.AddWhileEnabled(this, [] { engine::Sound::Play("ui/mail"); });
     for (auto* opens : {&EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI})
-        opens->Add(this, &NotificationUI::CloseUI);
+        opens->AddWhileEnabled(this, &NotificationUI::CloseUI);
     for (auto* closes : {&EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
-        closes->Add(this, &NotificationUI::ShowUI);
-}
-
-void NotificationUI::WhenDisabled() {
-    for (auto* event :
-         {&EventManager::NewMailArrived, &EventManager::computerScreenEnter, &EventManager::CloseTopInfoUI,
-          &EventManager::computerScreenExit, &EventManager::ActiveTopInfoUI})
-        event->RemoveAll(this);
+        closes->AddWhileEnabled(this, &NotificationUI::ShowUI);
 }
 
 void NotificationUI::AddNewNotification(engine::Phrase text, std::string icon) {

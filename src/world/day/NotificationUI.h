@@ -35,8 +35,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     engine::Ref<ui::PanelUI> panelUI;

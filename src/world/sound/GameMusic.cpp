@@ -10,16 +10,12 @@ namespace world {
 
 REGISTER_COMPONENT(GameMusic)
 
-void GameMusic::WhenEnabled() {
+void GameMusic::WhenCreated() {
     audioSource = GetComponent<engine::AudioSource>();
-    if (ui::KordavelRunner* settings = ui::KordavelRunner::Instance())
-        settings->onApplySettings.Add(this, &GameMusic::UpdateVolume);
-    UpdateVolume();
+    ui::KordavelRunner::onApplySettings.AddWhileEnabled(this, &GameMusic::UpdateVolume);
 }
 
-void GameMusic::WhenDisabled() {
-    if (ui::KordavelRunner* settings = ui::KordavelRunner::Instance()) settings->onApplySettings.RemoveAll(this);
-}
+void GameMusic::WhenEnabled() { UpdateVolume(); }
 
 void GameMusic::UpdateVolume() {
     constexpr float factor = 0.5f;

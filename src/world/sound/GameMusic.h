@@ -15,7 +15,7 @@ class GameMusic : public engine::Component {
 protected:
     void WhenEnabled() override;
     void EachFrame() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     void UpdateVolume();

@@ -131,11 +131,8 @@ void NavigationMap::MarkPlace(Vec2 share) {
 
 // Its key
 
-void NavigationMapOpenClose::WhenEnabled() {
-    m_InteractInput->performed.Add(this, [this](InputAction*) { OpenUI(); });
-}
-void NavigationMapOpenClose::WhenDisabled() {
-    if (m_InteractInput) m_InteractInput->performed.RemoveAll(this);
+void NavigationMapOpenClose::WhenCreated() {
+    m_InteractInput->performed.AddWhileEnabled(this, [this](InputAction*) { OpenUI(); });
 }
 
 void NavigationMapOpenClose::OpenUI() {

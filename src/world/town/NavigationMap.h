@@ -85,8 +85,7 @@ public:
     void OpenUI();
 
 protected:
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenCreated() override;
 
 private:
     engine::Ref<engine::InputAction> m_InteractInput;

@@ -70,22 +70,13 @@ void NavigationRadar::Paint(Brush& brush, Vec2 size) const {
 // Together with the rest
 
 void NavigationSystemCanvasController::WhenCreated() {
-    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &NavigationSystemCanvasController::OnGameLoaded);
     if (instance) return Destroy(&Object());
     instance = this;
-}
-
-void NavigationSystemCanvasController::WhenEnabled() {
+    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &NavigationSystemCanvasController::OnGameLoaded);
     for (auto* closes : {&EventManager::computerScreenEnter, &EventManager::CloseHudUIEvent})
-        closes->Add(this, &NavigationSystemCanvasController::CloseHUD);
+        closes->AddWhileEnabled(this, &NavigationSystemCanvasController::CloseHUD);
     for (auto* opens : {&EventManager::computerScreenExit, &EventManager::ActiveHudUIEvent})
-        opens->Add(this, &NavigationSystemCanvasController::ActiveHUD);
-}
-
-void NavigationSystemCanvasController::WhenDisabled() {
-    for (auto* event : {&EventManager::computerScreenEnter, &EventManager::CloseHudUIEvent,
-                        &EventManager::computerScreenExit, &EventManager::ActiveHudUIEvent})
-        event->RemoveAll(this);
+        opens->AddWhileEnabled(this, &NavigationSystemCanvasController::ActiveHUD);
 }
 
 void NavigationSystemCanvasController::ActiveHUD() {

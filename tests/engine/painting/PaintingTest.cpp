@@ -58,14 +58,12 @@ TEST_F(PaintingTest, AStrokeCoversItsWayOnceAndCanBeTakenBack) {
         EXPECT_EQ(Seen(painter, At(far.x, far.y)), white) << far.x << ", " << far.y;
 
     const Picture painted = painter.Painted();
+    EXPECT_EQ(Picture::Decode(painted.EncodePng()).pixels, painted.pixels);
     EXPECT_TRUE(painter.Undo());
     EXPECT_EQ(image->picture.pixels, Picture(200, 200, white).pixels);
-    EXPECT_TRUE(painter.Redo());
-    EXPECT_EQ(image->picture.pixels, painted.pixels);
-    EXPECT_EQ(Picture::Decode(painter.Painted().EncodePng()).pixels, painted.pixels);
 }
 
-TEST_F(PaintingTest, TenStepsCanBeTakenBackAndANewOneForgetsTheRest) {
+TEST_F(PaintingTest, TenStepsCanBeTakenBack) {
     AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
     MeshPainter painter = Start();
     for (int i = 1; i <= 12; ++i) painter.Fill({0, 0, static_cast<float>(i) / 15, 1});
@@ -73,9 +71,6 @@ TEST_F(PaintingTest, TenStepsCanBeTakenBackAndANewOneForgetsTheRest) {
     while (painter.Undo()) ++steps;
     EXPECT_EQ(steps, 10);
     EXPECT_NEAR(Seen(painter, At(0.5f, 0.5f)).b, 2 / 15.0f, 0.01f);
-    painter.Redo();
-    painter.Fill(red);
-    EXPECT_FALSE(painter.CanRedo());
     painter.Replace(Picture(10, 10, white), green);
     EXPECT_EQ(Seen(painter, At(0.5f, 0.5f)), green);
 }

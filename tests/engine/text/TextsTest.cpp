@@ -67,7 +67,7 @@ TEST_F(TextsTest, TheCheckFindsWhatTranslatorsMissed) {
     EXPECT_EQ(TextEntry().Get(), "");
 }
 
-TEST_F(TextsTest, CapitalsAndOrderFollowTheLanguage) {
+TEST_F(TextsTest, CapitalsFollowTheLanguage) {
     struct Case {
         const char *language, *text, *upper;
     };
@@ -78,13 +78,8 @@ TEST_F(TextsTest, CapitalsAndOrderFollowTheLanguage) {
         EXPECT_EQ(ToUpper(c.text, c.language), c.upper);
 
     WriteData({{"texts/tr/Till.json", "{}"}});
-    std::vector<std::string> names{"Zeki", "Işıl", "Çelik", "İpek", "Cem", "Ömer", "Orhan"};
-    std::sort(names.begin(), names.end(), ComesBefore);
-    EXPECT_THAT(names, ElementsAre("Çelik", "Cem", "İpek", "Işıl", "Ömer", "Orhan", "Zeki"));
     Texts::SetLanguage("tr");
     EXPECT_EQ(ToUpper("i"), "İ");
-    std::sort(names.begin(), names.end(), ComesBefore);
-    EXPECT_THAT(names, ElementsAre("Cem", "Çelik", "Işıl", "İpek", "Orhan", "Ömer", "Zeki"));
 }
 
 TEST(Format, WritesNumbersAsTheirCultureDoes) {
@@ -135,7 +130,7 @@ TEST(Format, ReadsNumbersAsTheirCultureDoes) {
     EXPECT_FALSE(ParseMoney("10,12345", price, "tr-TR") || ParseMoney("99999999999999999999", price));
 }
 
-TEST(Format, WritesAndReadsDates) {
+TEST(Format, WritesDates) {
     std::tm day{};
     day.tm_year = 2031 - 1900;
     day.tm_mon = 7;
@@ -147,10 +142,6 @@ TEST(Format, WritesAndReadsDates) {
     EXPECT_EQ(FormatDate(time, "d MMMM yyyy, HH:mm"), "5 August 2031, 14:07");
     EXPECT_EQ(FormatDate(time, "d MMMM yyyy, HH:mm", "tr-TR"), "5 Ağustos 2031, 14:07");
     EXPECT_EQ(FormatDate(time, "dd.MM.yyyy", "ar"), "05.08.2031");
-    std::chrono::system_clock::time_point read;
-    EXPECT_TRUE(ParseDate("5 Ağustos 2031 14:07", "d MMMM yyyy HH:mm", read, "tr-TR") && read == time);
-    EXPECT_FALSE(ParseDate("5 August 2031 14:07", "d MMMM yyyy HH:mm", read, "tr-TR"));
-    EXPECT_FALSE(ParseDate("31.02.2031", "dd.MM.yyyy", read) || ParseDate("01.02.2031x", "dd.MM.yyyy", read));
 }
 
 }  // namespace

@@ -81,14 +81,12 @@ TEST_F(ValuesTest, NoiseIsSmoothAndFillsItsRange) {
 
 TEST_F(ValuesTest, SmoothArrivesWithoutRunningPast) {
     for (const float frame : {0.005f, 0.02f, 0.1f}) {
-        float value = 0, speed = 0, angle = 350, turning = 0;
+        float value = 0, speed = 0;
         for (float t = 0; t < 0.995f; t += frame) {
             value = Smooth(value, 10, speed, 0.2f, 1000, frame);
-            angle = SmoothAngle(angle, 10, turning, 0.2f, 1000, frame);
             ASSERT_LE(value, 10);
         }
         EXPECT_NEAR(value, 10, 0.01f) << frame;
-        EXPECT_NEAR(DeltaAngle(angle, 10), 0, 0.02f) << frame;
     }
     Vec3 place{0}, speed{0};
     for (int i = 0; i < 50; ++i) place = Smooth(place, {100, 0, 0}, speed, 0.1f, 5, 0.02f);
