@@ -235,7 +235,8 @@ Picture PaintIcon(const ToyCar& car) {
     return part.Resized(iconSize.x, iconSize.y);
 }
 
-Picture PaintSide(const ToyCar& car) { return DrawFromTheSide(car, 5).picture; }
+/// Three times as wide as it is shown on a small screen: more would take longer than a frame has.
+Picture PaintSide(const ToyCar& car) { return DrawFromTheSide(car, 3).picture; }
 
 void RepaintPack(const ToyCar& car) {
     const std::shared_ptr<Image> all = Image::Known(PackPicture(car));

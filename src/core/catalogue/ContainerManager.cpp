@@ -47,6 +47,12 @@ void ContainerManager::WhenCreated() {
     engine::Scenery::wantedSoon = {"packs:mega"};
     for (const TrackDataSO* track : engine::Assets::All<TrackDataSO>())
         engine::Scenery::wantedSoon.push_back("prints:race/" + track->Name());
+    if (!baseBrandsScriptableObjects) return;
+    for (const auto& maker : baseBrandsScriptableObjects->allBrandsDataList)  // the tablet's first page
+        if (const auto& boxes = maker->brandsData.productsOwnedBrand)
+            for (const auto& box : boxes->productsOwnedBrandList)
+                for (const std::string& icon : {box->productData.marketIcon, box->productData.bigBoxMarketIcon})
+                    if (!icon.empty()) engine::Scenery::wantedSoon.push_back(icon);
 }
 
 }  // namespace core

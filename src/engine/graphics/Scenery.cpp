@@ -358,6 +358,7 @@ void Scenery::PaintPictures() const {
         for (const auto& [material, version] : entries[static_cast<std::size_t>(place)].worn)
             if (material && !material->image && !material->texture.empty()) names.push_back(material->texture);
     Image::Prepare(names);
+    for (const std::string& name : wantedSoon) Image::Get(name);  // also those that only this thread can paint
     for (const std::string& name : names)
         if (const auto image = Image::Known(name)) image->OnCard();
 }
