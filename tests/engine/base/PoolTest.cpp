@@ -15,11 +15,14 @@ TEST(PoolTest, PiecesMayWaitForPiecesAtAnyDepth) {
     std::vector<int> sums(100);
     InParallel(sums.size(), [&](std::size_t i) {
         std::vector<int> parts(20);
-        InParallel(parts.size(),
-                   [&](std::size_t k) { InParallel(3, [&](std::size_t n) { parts[k] = n == 2 ? 1 : parts[k]; }); });
+        InParallel(parts.size(), [&](std::size_t k) {
+            std::atomic<int> done = 0;
+            InParallel(3, [&](std::size_t) { ++done; });
+            parts[k] = done;
+        });
         sums[i] = std::accumulate(parts.begin(), parts.end(), 0);
     });
-    EXPECT_EQ(sums, std::vector<int>(100, 20));
+    EXPECT_EQ(sums, std::vector<int>(100, 60));
 }
 
 TEST(PoolTest, WhoWaitsIsNotHeldUpByWhatIsLessUrgent) {
