@@ -11,7 +11,22 @@ using namespace engine;
 
 REGISTER_COMPONENT(CasinoTable)
 
-void CasinoTable::WhenCreated() { business::Night::OnDailyReportOpen.AddWhileEnabled(this, &CasinoTable::Close); }
+namespace {
+/// A look through the whole town for them would take ten times as long as the rest of a save.
+std::vector<Ref<const CasinoTable>> tables;
+}  // namespace
+
+void CasinoTable::WhenCreated() {
+    tables.emplace_back(this);
+    business::Night::OnDailyReportOpen.AddWhileEnabled(this, &CasinoTable::Close);
+}
+
+Money CasinoTable::OwedByAll() {
+    std::erase_if(tables, [](const auto& table) { return !table; });
+    Money all;
+    for (const auto& table : tables) all += table->Owed();
+    return all;
+}
 
 void CasinoTable::OnSeated() {
     if (screen) screen->SetActive(true);

@@ -18,6 +18,7 @@ public:
     /// What the player would lose if this table were gone now: a stake that isn't played out, a win that isn't paid.
     /// Tables aren't saved, so after a load this is back in the player's pocket; see StakesInPlay.
     virtual engine::Money Owed() const { return {}; }
+    static engine::Money OwedByAll();
 
 protected:
     void WhenCreated() override;

@@ -13,11 +13,7 @@ REGISTER_COMPONENT(StakesInPlay)
 
 void StakesInPlay::WhenCreated() { core::LevelManager::onGameLoaded.AddWhileEnabled(this, &StakesInPlay::GiveBack); }
 
-StakesInPlay::SaveList StakesInPlay::SaveMembers() {
-    Money all;
-    for (const CasinoTable* table : World::Get().FindAll<CasinoTable>(true)) all += table->Owed();
-    return {all};
-}
+StakesInPlay::SaveList StakesInPlay::SaveMembers() { return {CasinoTable::OwedByAll()}; }
 
 void StakesInPlay::GiveBack() {
     auto* record = core::PlayerDatabase::Instance();

@@ -122,7 +122,7 @@ private:
                    glm::distance(eye, middle) <= shadowLeap * metres;
         }
     };
-    void DrawShadows(Vec3 around, float reach);
+    bool DrawShadows(Vec3 around, float reach);
     void DrawShadows(const ShadowMap& map, Bounds part) const;
     void DrawShadows(const ShadowMap& map, const std::vector<Bounds>& changes) const;
     void DrawOutlines(const View& view, const RenderTarget& into);
@@ -232,6 +232,7 @@ void Renderer::Card::DrawFrame(Int2 window) {
             mask.reset();
             world.emplace(size.x, size.y, RenderTarget::ReadableDepth, wanted);
             samples = wanted;
+            onScreen = nullptr;
         }
         for (const Camera* camera : Camera::InOrder()) {
             if (camera->target) {
@@ -239,11 +240,16 @@ void Renderer::Card::DrawFrame(Int2 window) {
                 continue;
             }
             const View view = camera->GetView();
-            onScreen = first ? nullptr : camera;
             if (!first) {
-                if (const Daylight* light = Daylight::Current(); !light || light->Evening() < 0.5f)
-                    DrawShadows(view.eye, settings.shadowDistance);
                 first = view;
+                const Daylight* light = Daylight::Current();
+                const bool leapt =
+                    (!light || light->Evening() < 0.5f) && DrawShadows(view.eye, settings.shadowDistance);
+                // A whole map costs as much as a view: this frame shows the last picture again.
+                if (leapt && onScreen) break;
+                onScreen = camera;
+            } else {
+                onScreen = nullptr;
             }
             DrawView(*camera, view, *world);
         }
@@ -482,8 +488,8 @@ void Renderer::Card::ShadowMap::Begin(int size, Vec3 around, float metres) {
 }
 
 /// A whole map costs as much as a frame. So after a change only that part is drawn anew, and for a player who walks on
-/// the next map is drawn in strips, one a frame.
-void Renderer::Card::DrawShadows(Vec3 around, float reach) {
+/// the next map is drawn in strips, one a frame. True when the eye has leapt and a whole map was needed at once.
+bool Renderer::Card::DrawShadows(Vec3 around, float reach) {
     const GraphicsSettings& settings = GraphicsSettings::Current();
     // Without shadows an empty map lets the sun shine everywhere outdoors.
     const int size = settings.shadows == ShadowKind::None ? 16 : settings.shadowSize;
@@ -493,7 +499,8 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
         // On its way to a stage and back the eye leaps twice, and the first map still holds but for what has changed.
         changed.insert(changed.end(), changes.begin(), changes.end());
         std::swap(shadows, nextShadows);
-        if (keepsOther && shadows.Holds(size, around, reach)) {
+        const bool isKnown = keepsOther && shadows.Holds(size, around, reach);
+        if (isKnown) {
             DrawShadows(shadows, changed);
         } else {
             shadows.Begin(size, around, reach);
@@ -502,12 +509,12 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
         keepsOther = nextShadows.depth.has_value();
         changed = changes;
         nextStrip = -1;
-        return;
+        return !isKnown;
     }
     DrawShadows(shadows, changes);
     if (keepsOther) changed.insert(changed.end(), changes.begin(), changes.end());
     if (nextStrip < 0) {
-        if (away <= shadowStep) return;
+        if (away <= shadowStep) return false;
         nextShadows.Begin(size, around, reach);
         nextStrip = 0;
         keepsOther = false;
@@ -517,10 +524,11 @@ void Renderer::Card::DrawShadows(Vec3 around, float reach) {
     constexpr float height = 2.0f / shadowStrips;
     const float low = -1 + height * static_cast<float>(nextStrip);
     DrawShadows(nextShadows, {{-1, low, -1}, {1, low + height, 1}});
-    if (++nextStrip < shadowStrips) return;
+    if (++nextStrip < shadowStrips) return false;
     std::swap(shadows, nextShadows);
     DrawShadows(shadows, changed);
     nextStrip = -1;
+    return false;
 }
 
 void Renderer::Card::DrawShadows(const ShadowMap& map, const std::vector<Bounds>& changes) const {

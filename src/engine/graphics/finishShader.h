@@ -93,15 +93,16 @@ uniform vec2 pixel;
 uniform float widest, scale;
 out vec4 result;
 void main() {
-    if (texture(mask, at).a > 0.0) discard;
+    // A loop without steps costs nothing where the processor draws; leaving by discard would still run all of it.
+    int steps = texture(mask, at).a > 0.0 ? 0 : 16;
     vec4 best = vec4(0.0);
-    for (int ring = 1; ring <= 2; ring++)
-        for (int i = 0; i < 8; i++) {
-            float angle = (float(i) + 0.5 * float(ring)) * 0.785398;
-            float away = widest * 0.5 * float(ring);
-            vec4 there = texture(mask, at + vec2(cos(angle), sin(angle)) * away * pixel);
-            if (there.a * 16.0 * scale >= away * 0.99 && there.a > best.a) best = there;
-        }
+    vec2 way = vec2(0.92388, 0.382683) * widest * 0.5;
+    for (int i = 0; i < steps; i++) {
+        if (i == 8) way = vec2(0.707107) * widest;
+        vec4 there = textureLod(mask, at + way * pixel, 0.0);
+        if (there.a * 16.0 * scale >= length(way) * 0.99 && there.a > best.a) best = there;
+        way = vec2(way.x - way.y, way.x + way.y) * 0.707107;
+    }
     if (best.a == 0.0) discard;
     result = vec4(best.rgb, 1.0);
 }
