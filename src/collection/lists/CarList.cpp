@@ -22,18 +22,25 @@ void CarList::SetUp() {
 
 void CarList::Refresh() {
     if (orderDropDown->Options().empty()) SetUp();
-    const auto cars = FindCars(filterDropDown->Value() - 1, orderDropDown->Value(), true);
+    StopAllRoutines();
+    StartRoutine(Show(FindCars(filterDropDown->Value() - 1, orderDropDown->Value(), true)));
+}
+
+/// Rows that the list hasn't had yet come a few a frame: those of a large collection would hold up one together.
+Routine CarList::Show(std::vector<Ref<core::ProductScriptableObjects>> cars) {
+    constexpr std::size_t few = 12;  // no fewer than one sees without scrolling
+    nothing->SetActive(cars.empty());
+    for (std::size_t i = cars.size(); i < templates.size(); ++i) templates[i]->Object().SetActive(false);
     for (std::size_t i = 0; i < cars.size(); ++i) {
         if (i == templates.size()) {
+            if (i > 0 && i % few == 0) co_await NextFrame{};
             auto& row = Instantiate(*templatePrefab, &*content).Need<CollectionTemplateUI>();
             row.selectButton->onClick.Add(this, [this, &row] { onClicked.Raise(row); });
             templates.emplace_back(&row);
         }
         templates[i]->Setup(*cars[i]);
+        templates[i]->ActiveDisablePickedGameobject(std::ranges::count(picked, cars[i]));
     }
-    for (std::size_t i = cars.size(); i < templates.size(); ++i) templates[i]->Object().SetActive(false);
-    nothing->SetActive(cars.empty());
-    PickAll(picked);
 }
 
 core::ProductScriptableObjects* CarList::First() const {

@@ -2,6 +2,7 @@
 
 #include "collection/lists/CollectionTemplateUI.h"
 #include "engine/data/Template.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/Dropdown.h"
 
 namespace collection {
@@ -23,6 +24,7 @@ public:
 
 private:
     void SetUp();
+    engine::Routine Show(std::vector<engine::Ref<core::ProductScriptableObjects>> cars);
 
     engine::Ref<engine::Template> templatePrefab;
     engine::Ref<engine::Transform> content;
