@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "markets/HuntHouseCustomerSpawner.h"
+#include "player/Interactable.h"
 #include "player/Player.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
@@ -76,7 +77,7 @@ void HuntHouseManager::EachFrame() {
 
 void HuntHouseManager::OpenDoor() {
     isViewable = true;
-    Tween::MoveLocal(*doorTransform, positionOpen, 0.3f);
+    SlideDoor(positionOpen);
     Sound::PlayAt("shop/door_open", positionOpen);
     clockHand->PlayAnimation();
     customerSpawner->SpawnVisitors(*this);
@@ -99,11 +100,17 @@ void HuntHouseManager::CloseDoor() {
     StartRoutine(Shut());
 }
 
+/// Only the closed one says when it opens.
+void HuntHouseManager::SlideDoor(const Vec3& to) {
+    Tween::MoveLocal(*doorTransform, to, 0.3f);
+    doorTransform->Need<player::Interactable>().SetInteractionEnabled(to == positionClose);
+}
+
 Routine HuntHouseManager::Shut() {
     constexpr float doorstep = 0.6f;
     co_await While([this] { return isViewable || IsPlayerWithin(doorstep); });
     if (doorTransform->LocalPosition() == positionClose) co_return;
-    Tween::MoveLocal(*doorTransform, positionClose, 0.3f);
+    SlideDoor(positionClose);
     Sound::PlayAt("shop/door_close", positionClose);
 }
 

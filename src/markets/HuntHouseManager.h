@@ -43,6 +43,7 @@ private:
     engine::Routine HandleCountdown(int seconds);
     engine::Routine Shut();
     void OpenDoor();
+    void SlideDoor(const engine::Vec3& to);
     void EndHunt();
     void TakeFromShelf(const Pack& pack);
     void UpdateCountdownText(int seconds);

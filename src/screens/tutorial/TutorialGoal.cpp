@@ -9,6 +9,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
@@ -193,6 +194,8 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
         return TutorialGoal{{isRight ? screen.x - 20 * pixel : 20 * pixel, screen.y / 2}, {isRight ? 1 : -1, 0}};
     }
     Vec2 inside = glm::clamp(Vec2(seen), low, high);
+    const float fromSide = Interface::RightToLeft() ? inside.x : screen.x - inside.x;
+    if (fromSide < 200 * pixel) inside.y = std::min(inside.y, screen.y - 270 * pixel);  // below the little map
     const bool offScreen = glm::distance(inside, Vec2(seen)) > 1;
     if (inside.x != seen.x) inside.y = std::max(inside.y, 340 * pixel);  // above the key prompts
     return TutorialGoal{inside, offScreen ? glm::normalize(Vec2(seen) - inside) : Vec2(0, -1)};
