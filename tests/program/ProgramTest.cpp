@@ -56,7 +56,8 @@ protected:
 
 TEST_F(ProgramTest, OneWalksThroughTheShopWithKeysAndMouse) {
     const engine::Picture standing = Play("shop", 2, "sleep 0");
-    const engine::Picture walked = Play("shop", 4, "keydown w sleep 1.5 keyup w mousemove_relative 200 0");
+    // Held until the end: on a slow machine the scene takes longer to load than any pause would last.
+    const engine::Picture walked = Play("shop", 4, "keydown w mousemove_relative 200 0");
     EXPECT_GT(ColoursIn(standing), 100u) << "an empty picture";
     EXPECT_GT(ColoursIn(walked), 100u);
     std::size_t changed = 0;

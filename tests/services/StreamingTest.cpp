@@ -82,7 +82,9 @@ protected:
         settings.eventsAddress = "ws://127.0.0.1:" + events.Port() + "/ws";
         settings.chatHost = "127.0.0.1";
         settings.chatPort = std::stoi(chat.Port());
-        settings.listenerPort = OneRequestListener(0, "").Port();
+        // Where nobody listens yet, the game still can, but no other program gets this port meanwhile.
+        reserved.set_option(asio::socket_base::reuse_address(true));
+        settings.listenerPort = reserved.local_endpoint().port();
         settings.firstPause = 0.1f;
         Scenes::Load("services");
         Scenes::Load("shop");
@@ -137,6 +139,8 @@ protected:
     }
 
     StreamingSettings& settings = *Assets::Find<StreamingSettings>("streaming");
+    asio::io_context context;
+    tcp::socket reserved{context, {asio::ip::address_v4::loopback(), 0}};
     Line webLine, eventLine, chatLine;
     StandIn web{[this](tcp::socket caller) {
         beast::flat_buffer buffer;

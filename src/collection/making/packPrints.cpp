@@ -12,7 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
+#include <deque>
 #include <mutex>
 
 namespace collection {
@@ -26,14 +26,17 @@ constexpr Color white{1, 1, 1, 1};
 
 constexpr float cardFoot = 198;  // from here on down the card shows its rarity
 
-/// Ground, glow, road and name: all that the cards of a series share.
-void PaintSeriesCard(Painter& p, const Series& series) {
+/// Ground, glow and road: with the name, all that the cards of a series share.
+void PaintSeriesGround(Painter& p, const Series& series) {
     const Vec2 stage(80, 150);
     PaintGround(p, series, {0, 0, cardSize.x, cardFoot}, stage);
     PaintGlow(p, stage, 58);
     p.RoundedRect({0, 186, cardSize.x, cardFoot - 186}, 0, series.dark);
     for (float x = 13; x < cardSize.x; x += 22) p.RoundedRect({x, 191.4f, 11, 1.3f}, 0.5f, printCream.WithAlpha(0.85f));
     p.Fill(Path().Add({63, 24, 34, 6.4f}, 3.2f).AddDisc({80, 24.5f}, 5), Color::Hex(0x443E42));
+}
+
+void PaintSeriesName(Painter& p, const Series& series) {
     PaintTitle(p, series.name, {80, 63}, 29, 126, Darker(series.dark, 0.15f));
 }
 
@@ -138,7 +141,8 @@ Picture PaintSeries(const Series& series) {
     Picture ground(packWidth, packHeight);
     Painter p(ground);
     p.Scale(packScale);
-    PaintSeriesCard(p, series);
+    PaintSeriesGround(p, series);
+    PaintSeriesName(p, series);
     return ground;
 }
 
@@ -190,27 +194,44 @@ Picture PaintPacks(int number) {
     return all;
 }
 
+constexpr float cardScale = 3;  // pixels for each mm of a single card
+
+/// What the single cards of a series are painted on takes most of their time. It is painted while the game goes on,
+/// and thus without letters: the fonts belong to the main thread.
+struct CardGround {
+    Picture picture{int(cardSize.x * cardScale), int(cardSize.y* cardScale)};
+    PoolWork painting;
+    std::once_flag named;
+
+    explicit CardGround(const Series& series)
+        : painting(When::Idle, 1, [this, &series](std::size_t) {
+              Painter p(picture);
+              p.Scale(cardScale);
+              PaintSeriesGround(p, series);
+          }) {}
+};
+
+std::deque<CardGround>& CardGrounds() {
+    static std::deque<CardGround> grounds(ToyCars::AllSeries().begin(), ToyCars::AllSeries().end());
+    return grounds;
+}
+
 }  // namespace
+
+void PrepareSingleCards() { CardGrounds(); }
 
 Picture PaintSingleCard(const ToyCar& car) {
     if (const auto painted = CarLook::PaintedCard(car.id)) return *painted;
-    constexpr int width = 480, height = 684;
-    constexpr float scale = width / cardSize.x;
-    // The ground takes most of the time, and whoever looks at one car of a series soon looks at the next.
-    static std::map<std::string, Picture> grounds;
-    static std::mutex guard;
-    std::unique_lock lock(guard);
-    const Series& series = ToyCars::AllSeries()[car.series];
-    const auto [ground, isNew] = grounds.try_emplace(series.id, width, height);
-    if (isNew) {
-        Painter p(ground->second);
-        p.Scale(scale);
-        PaintSeriesCard(p, series);
-    }
-    Picture picture = ground->second;
-    lock.unlock();
+    CardGround& ground = CardGrounds()[std::size_t(car.series)];
+    std::call_once(ground.named, [&] {
+        ground.painting.Finish();
+        Painter p(ground.picture);
+        p.Scale(cardScale);
+        PaintSeriesName(p, ToyCars::AllSeries()[car.series]);
+    });
+    Picture picture = ground.picture;
     Painter p(picture);
-    p.Scale(scale);
+    p.Scale(cardScale);
     PaintCarOnCard(p, car);
     return picture;
 }

@@ -31,6 +31,8 @@ engine::Rect CartonPrint(BoxSide side);
 
 // The painted pictures themselves; others ask for them by name.
 engine::Picture PaintSingleCard(const cars::ToyCar& car);
+/// Begins what all single cards need, beside the game, so that the first ones don't hold up a frame.
+void PrepareSingleCards();
 engine::Picture PaintIcon(const cars::ToyCar& car);
 engine::Picture PaintSide(const cars::ToyCar& car);
 /// Draws the pack anew where it is already on a common picture.

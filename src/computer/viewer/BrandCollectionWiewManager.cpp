@@ -2,6 +2,7 @@
 
 #include "collection/CarLook.h"
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/making/packPrints.h"
 #include "collection/opening/StageCamera.h"
 #include "computer/TabletControllerPCX.h"
 #include "computer/viewer/ToyCarSelectable.h"
@@ -24,6 +25,7 @@ REGISTER_COMPONENT(BrandCollectionWiewManager)
 
 void BrandCollectionWiewManager::WhenCreated() {
     Singleton::WhenCreated();
+    collection::PrepareSingleCards();
     shopfloor::PlaceableInteractInfoExhibit::CarWanted.Add(this, &BrandCollectionWiewManager::Open_ShelfAddCar);
     BrandCollectionWiewUI& screen = *brandCollectionWiewUI;
     screen.onChoice.Add(this, &BrandCollectionWiewManager::ListElements);
@@ -117,13 +119,8 @@ Routine BrandCollectionWiewManager::Hang(std::vector<Ref<core::ProductScriptable
         for (Transform* place : wall->Children()) {
             if (car == cars.end()) break;
             co_await NextFrame{};
-            // Its print takes half a frame to paint, which others would need when the ring turns to them all at once.
-            const core::CarDataSO& data = *(*car)->productData.carDataSO;
-            if (const std::string print = collection::CarLook::Card(data.specialId);
-                collection::CollectionSaveData(data)->count == 0 && !Image::Known(print)) {
-                Image::Get(print);
-                co_await NextFrame{};
-            }
+            // Painted now, as the ring turns to several cards at once.
+            Image::Get(collection::CarLook::Card((*car)->productData.carDataSO->specialId));
             auto& card = Instantiate(*cardPrefab, place).Need<ToyCarSelectable>();
             card.SetCardPack(**car++);
             if (selectedExhibitShelf) card.MarkLastCopy();

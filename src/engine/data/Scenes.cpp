@@ -6,6 +6,7 @@
 #include "engine/data/ObjectLoader.h"
 #include "engine/data/describe.h"
 #include "engine/data/json.h"
+#include "engine/graphics/Window.h"
 
 #include <nlohmann/json.hpp>
 
@@ -98,9 +99,10 @@ void Scenes::RunFrame() {
     if (loading->read.size() < loading->files.size()) {
         using Clock = std::chrono::steady_clock;
         const auto begun = Clock::now();
+        // Without a window no frame has to be on time, and a test has the same frames on every machine.
+        const auto hasTime = [&] { return !Window::Get() || Clock::now() - begun < std::chrono::milliseconds(12); };
         try {
-            for (std::size_t next = loading->read.size();
-                 next < loading->files.size() && Clock::now() - begun < std::chrono::milliseconds(12); ++next)
+            for (std::size_t next = loading->read.size(); next < loading->files.size() && hasTime(); ++next)
                 loading->read.emplace_back(loading->files[next],
                                            ReadScene(loading->files[next], loading->files, next + 1));
         } catch (const std::exception& e) {

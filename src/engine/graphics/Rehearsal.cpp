@@ -100,7 +100,7 @@ public:
         triangle.Draw(0, 3);
     }
 
-    void Draw(const Kind& kind, SurfaceShaders& shaders) const {
+    void Draw(const Kind& kind, SurfaceShaders& shaders, ShadowKind kindOfShadows) const {
         target.Use();
         PrepareForSolids();
         Lighting lighting;
@@ -108,7 +108,7 @@ public:
         lighting.shadowMap = &shadows.GetTexture();
         if (kind.isLit)
             lighting.lightPlaces = lighting.lightColors = lighting.lightBeams = std::vector<Vec4>(4, Vec4(1));
-        shaders.Begin(lighting);
+        shaders.Begin(lighting, kindOfShadows);
         shaders.Use({kind.traits, nullptr, nullptr});
         for (std::size_t i = 0; i < (kind.traits & Print ? prints.size() : 1); i++) {
             prints[i].Use(0);
@@ -141,7 +141,7 @@ void Rehearsal::RunAhead() {
         own.DrawMark();
         for (const ScreenShader& kind : screenShaders)
             if (!ended) own.Draw(kind);
-        for (; ready < Kinds().size() && !ended; ++ready) own.Draw(Kinds()[ready], shaders);
+        for (; ready < Kinds().size() && !ended; ++ready) own.Draw(Kinds()[ready], shaders, shadows);
         isAheadDone = true;
     } catch (const std::exception& e) {
         LogWarning("Shaders can't be prepared: ", e.what());
@@ -149,10 +149,11 @@ void Rehearsal::RunAhead() {
 }
 
 void Rehearsal::Step(SurfaceShaders& shaders) {
+    shadows = GraphicsSettings::Current().shadows;
     if (next == Kinds().size() || next + (isAheadDone ? 0 : onTheirWay) >= ready) return;
     const double before = Worked();
     if (!stage) stage = std::make_unique<Stage>(false);
-    stage->Draw(Kinds()[next++], shaders);
+    stage->Draw(Kinds()[next++], shaders, shadows);
     if (Worked() - before > longStep && ++slowSteps > mostSlowSteps) next = Kinds().size();
     if (next == Kinds().size()) stage.reset();
 }

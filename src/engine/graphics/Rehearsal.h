@@ -41,6 +41,7 @@ private:
     int slowSteps = 0;
     std::atomic<std::size_t> ready = 0;
     std::atomic<bool> ended = false, isAheadDone = false;
+    std::atomic<ShadowKind> shadows = GraphicsSettings::Current().shadows;  // for the thread, which can't ask
     HiddenContext context;
     std::thread ahead;
 };

@@ -1,6 +1,5 @@
 #include "engine/graphics/Surfaces.h"
 
-#include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/surfaceShader.h"
 
@@ -88,8 +87,9 @@ void DrawClear(unsigned traits, const Buffer& buffer, std::size_t first, std::si
     glDepthFunc(GL_LESS);
 }
 
-void SurfaceShaders::Begin(const Lighting& newLighting) {
+void SurfaceShaders::Begin(const Lighting& newLighting, ShadowKind newShadows) {
     lighting = newLighting;
+    shadows = newShadows;
     view++;
     any = false;
 }
@@ -97,7 +97,6 @@ void SurfaceShaders::Begin(const Lighting& newLighting) {
 void SurfaceShaders::Use(const DrawnSurface& surface) {
     if (any && used == surface) return;
     unsigned wanted = surface.traits & ~unsigned(Added | Caster | Small);
-    const ShadowKind shadows = GraphicsSettings::Current().shadows;
     if (!lighting.shadowMap || (shadows == ShadowKind::None && surface.room)) wanted &= ~unsigned(Sun);
     if (!(wanted & Sun)) wanted &= ~unsigned(Hard);
     else if (shadows != ShadowKind::Soft) wanted |= Hard;

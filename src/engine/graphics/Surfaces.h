@@ -1,6 +1,7 @@
 #pragma once
 // Inside the renderer: what a surface needs from its shader, and triangles sorted by that.
 
+#include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/LiveModel.h"
 #include "engine/graphics/gl.h"
@@ -94,7 +95,7 @@ struct Lighting {
 /// The shader in all its forms, each made when it is first needed.
 class SurfaceShaders {
 public:
-    void Begin(const Lighting& lighting);
+    void Begin(const Lighting& lighting, ShadowKind shadows = GraphicsSettings::Current().shadows);
     /// Ready to draw: shader, picture, blending.
     void Use(const DrawnSurface& surface);
 
@@ -105,6 +106,7 @@ private:
     };
     std::map<unsigned, Made> made;
     Lighting lighting;
+    ShadowKind shadows{};
     unsigned view = 0;
     DrawnSurface used;
     bool any = false;

@@ -42,7 +42,7 @@ TEST(PoolTest, StoppedWorkBeginsNothingMore) {
     std::atomic<int> begun = 0, ended = 0;
     PoolWork work(When::Soon, 100000, [&](std::size_t) {
         ++begun;
-        std::this_thread::yield();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // all of them would take longer than any pause here
         ++ended;
     });
     while (begun == 0) std::this_thread::yield();
