@@ -160,7 +160,7 @@ TEST_F(TablesTest, TheSlotMachinePaysByItsSymbols) {
         SetPocket(1000);
         for (int i = 0; i < 3; ++i) ClickOn("Arm");
         EXPECT_EQ(Pocket(), 950) << "clicked three times, pulled once";
-        EXPECT_EQ(seat.Owed(), Money(50));
+        EXPECT_EQ(CasinoTable::OwedByAll(), Money(50)) << "what a save made now gives back";
         for (int frame = 0; reels.IsBusy(); ++frame) {
             ASSERT_LT(frame, 100) << "the machine is stuck";
             RunFrames(1, 0.1f);
