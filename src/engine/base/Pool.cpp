@@ -54,30 +54,32 @@ public:
     }
 
 private:
+    /// Threads of its own for each rank: whoever waits finds help, however long the pieces are that others are at.
     Pool() {
         const unsigned cores = std::max(2u, std::thread::hardware_concurrency());
-        for (unsigned i = 1; i < cores; ++i) Start(When::Now, When::Soon);  // one core stays free for the game
-        // Somebody who waits finds help, however long the pieces are that the others are at.
-        for (unsigned i = 0; i < std::max(1u, cores / 4); ++i) Start(When::Now, When::Now);
-        Start(When::Idle, When::Idle);
+        for (unsigned i = 1; i < cores; ++i) {  // one core stays free for the game
+            Start(When::Now);
+            Start(When::Soon);
+        }
+        Start(When::Idle);
     }
 
-    void Start(When first, When last) {
-        std::thread([this, first, last] {
-            if (first == When::Idle) setpriority(PRIO_PROCESS, 0, 10);  // Linux: this thread alone
+    void Start(When when) {
+        std::thread([this, when] {
+            // Linux: this thread alone. Where the processor draws, the picture comes first.
+            if (when != When::Now) setpriority(PRIO_PROCESS, 0, 10);
             std::unique_lock lock(guard);
             for (;;) {
-                if (const Work work = Next(first, last)) RunPiece(work, lock);
+                if (const Work work = Next(when)) RunPiece(work, lock);
                 else added.wait(lock);
             }
         }).detach();
     }
 
-    Work Next(When first, When last) const {
-        Work best;
-        for (const Work& work : waiting)
-            if (work->when >= first && work->when <= last && (!best || work->when <= best->when)) best = work;
-        return best;
+    Work Next(When when) const {
+        const auto latest =
+            std::find_if(waiting.rbegin(), waiting.rend(), [&](const Work& w) { return w->when == when; });
+        return latest == waiting.rend() ? nullptr : *latest;
     }
 
     void RunPiece(const Work& work, std::unique_lock<std::mutex>& lock) {
