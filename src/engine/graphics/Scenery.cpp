@@ -30,6 +30,7 @@ constexpr float smallSize = 0.7f;
 constexpr float smallestCaster = 0.25f;  // metres; smaller things cast no shadow of the sun
 constexpr float largestSpot = 7;         // larger things have no soft spot below them
 constexpr float highestSpot = 1.5f;      // nor have those that are so far above the ground
+constexpr float thinnestSpot = 0.015f;   // nor have lines, such as those on boards with room
 constexpr double restingTime = 0.4;      // seconds without a change before a thing is merged and baked
 constexpr int crowd = 60;                // so many new models in one frame are a new scene: merged at once
 constexpr int cellsPerFrame = 2;
@@ -642,13 +643,14 @@ std::optional<Scenery::Spot> Scenery::FindSpot(const Entry& entry) const {
     if (!model.castsShadow || (model.baked && !entry.isLifted) || model.color.a < 1 || model.cover) return {};
     const Vec3 middle = entry.bounds.Center();
     const float half = entry.bounds.Size().y / 2;
-    if (Largest(entry.bounds.Size()) > largestSpot) return {};
-    if (entry.transform->GetComponentInParent<LiveModel>()) return {};  // whoever carries it has a shadow
+    const Transform& at = *entry.transform;
+    const Vec3 size = model.LocalBounds().Size() * at.WorldScale();
+    const float second = size.x + size.y + size.z - Largest(size) - std::min({size.x, size.y, size.z});
+    if (second < thinnestSpot || Largest(entry.bounds.Size()) > largestSpot) return {};
+    if (at.GetComponentInParent<LiveModel>()) return {};  // whoever carries it has a shadow
     for (const RayHit& hit : Physics::RaycastAll({middle, -up}, half + highestSpot, {}, Triggers::Without)) {
-        if (!hit.collider || hit.collider->GetTransform().IsChildOf(*entry.transform)) continue;
+        if (!hit.collider || hit.collider->GetTransform().IsChildOf(at)) continue;
         const float height = std::max(hit.distance - half, 0.0f);
-        const Transform& at = *entry.transform;
-        const Vec3 size = model.LocalBounds().Size() * at.WorldScale();
         const Vec3 sides[] = {at.Right() * size.x, at.Up() * size.y, at.Forward() * size.z};
         const auto reach = [](Vec3 side) { return glm::length(Vec2(side.x, side.z)); };
         const Vec3 longest = *std::max_element(std::begin(sides), std::end(sides),
