@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Window.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Brush.h"
 #include "engine/ui/Stage.h"
@@ -46,6 +47,7 @@ std::shared_ptr<Image> GetInTurn(const std::string& name) {
     if (spent >= most) return nullptr;
     const auto start = std::chrono::steady_clock::now();
     auto image = Image::Get(name);
+    if (Window::Get()) image->OnCard();  // large ones take as long to send as to paint
     spent += std::chrono::steady_clock::now() - start;
     return image;
 }
