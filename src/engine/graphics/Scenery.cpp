@@ -739,15 +739,19 @@ void Scenery::CollectOutlined(const View& view, Batch& out) {
         const Entry& entry = entries[static_cast<std::size_t>(place)];
         if (!view.layers.Has(entry.layer) || !view.Sees(entry.bounds)) continue;
         const Color line = entry.model->outlineColor.WithAlpha(std::min(entry.model->outlineWidth / 16, 1.0f));
-        Batch own;
-        Writing to{own};
-        Write(entry, Detail::Near, to);
+        const auto mesh = entry.model->GetMesh(Detail::Near);
+        if (!mesh) continue;
+        const Mat4& placed = entry.transform->ToWorld();
+        const bool mirrored = glm::determinant(glm::mat3(placed)) < 0;
         const auto base = static_cast<std::uint32_t>(out.corners.size());
-        for (Corner& corner : own.corners) corner.SetColor(line);
-        out.corners.insert(out.corners.end(), own.corners.begin(), own.corners.end());
+        for (const Vertex& v : mesh->vertices) {
+            Corner& corner = out.corners.emplace_back();
+            corner.position = TransformPoint(placed, v.position);
+            corner.SetColor(line);
+        }
         auto& indices = out.runs[out.FindRun({}, 0)].indices;
-        for (const Batch::Run& run : own.runs)
-            for (const std::uint32_t index : run.indices) indices.push_back(base + index);
+        for (std::size_t i = 0; i + 2 < mesh->indices.size(); i += 3)
+            for (const int n : {0, mirrored ? 2 : 1, mirrored ? 1 : 2}) indices.push_back(base + mesh->indices[i + n]);
     }
 }
 
