@@ -15,8 +15,6 @@ namespace {
 
 constexpr float samePlace = 0.02f;  // nearer to each other, two cuts are one
 
-Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
-
 class CarBuilder {
 public:
     CarBuilder(const CarPlan& plan, Detail detail)

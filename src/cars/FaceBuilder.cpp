@@ -17,8 +17,6 @@ namespace {
 constexpr float millimetre = 0.001f;
 constexpr float smoothTurn = 0.64279f;  // cos 50 degrees: sharper edges stay edges
 
-Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
-
 struct CornerKey {
     int x, y, z, part;
     bool operator==(const CornerKey&) const = default;

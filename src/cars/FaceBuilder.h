@@ -11,6 +11,9 @@ namespace cars {
 
 using engine::Vec2, engine::Vec3;
 
+/// On the other side of a toy.
+inline Vec3 Mirrored(Vec3 v) { return {v.x, v.y, -v.z}; }
+
 struct PaintLayout;
 
 /// A colour with the way it shines.

@@ -9,8 +9,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Color white{1, 1, 1, 1};
-
 // Patterns lie over the ground of a series, pale and dark by turns, so that they never fight with the car.
 struct PatternPlace {
     Rect area;

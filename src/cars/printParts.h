@@ -6,7 +6,8 @@
 
 namespace cars {
 
-constexpr engine::Color printCream{1, 0.965f, 0.89f, 1}, printInk{0.17f, 0.16f, 0.2f, 1}, printGold{1, 0.78f, 0.29f, 1};
+constexpr engine::Color white{1, 1, 1, 1}, printCream{1, 0.965f, 0.89f, 1}, printInk{0.17f, 0.16f, 0.2f, 1},
+    printGold{1, 0.78f, 0.29f, 1};
 
 engine::Color Darker(engine::Color color, float share);
 

@@ -30,7 +30,7 @@ Int2 StoredResolution(bool fullscreen) {
     const Int2 dragged = fullscreen ? Int2(0) : StoredSize(windowKey);
     return dragged.y > 0 ? dragged : StoredSize(resolutionKey);
 }
-std::string SizeText(Int2 size) { return std::to_string(size.x) + "x" + std::to_string(size.y); }
+std::string SizeValue(Int2 size) { return std::to_string(size.x) + "x" + std::to_string(size.y); }
 }  // namespace
 
 KordavelRunner* KordavelRunner::Instance() { return instance; }
@@ -197,7 +197,7 @@ Int2 KordavelRunner::GetResolution() const {
 }
 
 void KordavelRunner::SetResolution(Int2 size) {
-    KeyValues::SetText(resolutionKey, SizeText(size));
+    KeyValues::SetText(resolutionKey, SizeValue(size));
     KeyValues::Remove(windowKey);
     Finish();
 }
@@ -212,7 +212,7 @@ void KordavelRunner::EachFrame() {
         windowSizeSince = Time::realNow;
     } else if (givenSize != windowSize && Time::realNow > windowSizeSince + lasts) {
         shown.resolution = givenSize = windowSize;
-        KeyValues::SetText(windowKey, SizeText(windowSize));
+        KeyValues::SetText(windowKey, SizeValue(windowSize));
         KeyValues::Save();
         onViewChanged.Raise();
     }

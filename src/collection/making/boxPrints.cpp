@@ -15,8 +15,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Color white{1, 1, 1, 1};
-
 /// The sides of a box, unfolded into one picture: the front, beside it the side, and the top below.
 struct Unfolded {
     Vec3 size;

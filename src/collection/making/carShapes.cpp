@@ -30,7 +30,7 @@ std::optional<Mesh> Wheel(std::string_view name, Detail detail) {
     return BuildCarWheel(car->plan, axle, detail);
 }
 
-const bool added =
+const bool carsAdded =
     Shapes::AddSource("car", Car) && Shapes::AddSource("carbody", Body) && Shapes::AddSource("carwheel", Wheel);
 
 }  // namespace

@@ -22,8 +22,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Color white{1, 1, 1, 1};
-
 constexpr float cardFoot = 198;  // from here on down the card shows its rarity
 
 /// Ground, glow and road: with the name, all that the cards of a series share.
@@ -280,7 +278,7 @@ Rect PackPrint(const ToyCar& car) {
 
 namespace {
 
-[[maybe_unused]] const bool added = [] {
+[[maybe_unused]] const bool printsAdded = [] {
     Image::AddSource("packs:",
                      [](std::string_view name) {
                          const std::size_t slash = name.find('/') + 1;

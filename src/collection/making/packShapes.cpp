@@ -248,9 +248,9 @@ std::optional<Mesh> Box(std::string_view name, Detail detail) {
     return std::nullopt;
 }
 
-[[maybe_unused]] const bool added = Shapes::AddSource("pack", Pack) && Shapes::AddSource("blister", Blister) &&
-                                    Shapes::AddSource("card", Card) && Shapes::AddSource("carbox", CarBox) &&
-                                    Shapes::AddSource("box", Box);
+[[maybe_unused]] const bool packsAdded = Shapes::AddSource("pack", Pack) && Shapes::AddSource("blister", Blister) &&
+                                         Shapes::AddSource("card", Card) && Shapes::AddSource("carbox", CarBox) &&
+                                         Shapes::AddSource("box", Box);
 
 }  // namespace
 

@@ -10,7 +10,7 @@ namespace core {
 namespace {
 
 template <class E>
-std::vector<std::string> Names(std::string_view table) {
+std::vector<std::string> NamesIn(std::string_view table) {
     std::vector<std::string> names;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto value) {
         names.push_back(names.empty() ? engine::Texts::Get("LinnetGeneralTable", "All")
@@ -22,11 +22,11 @@ std::vector<std::string> Names(std::string_view table) {
 }  // namespace
 
 std::vector<std::string> ProductsLocalizationUtility::GetProductsCategoryTypeDropdownValues() {
-    return Names<ProductsCategoryType>("ProductsCategoryTypeTable");
+    return NamesIn<ProductsCategoryType>("ProductsCategoryTypeTable");
 }
 
 std::vector<std::string> ProductsLocalizationUtility::GetPersonTypeDropdownValues() {
-    return Names<PersonType>("PersonTypeTable");
+    return NamesIn<PersonType>("PersonTypeTable");
 }
 
 }  // namespace core

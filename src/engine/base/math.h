@@ -50,6 +50,8 @@ float InverseLerp(float from, float to, float value);
 /// A zero vector stays zero instead of turning into not-a-number.
 Vec3 Normalized(Vec3 v);
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
+inline float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+inline float Largest(Vec3 v) { return glm::max(glm::max(v.x, v.y), v.z); }
 
 Mat4 Compose(Vec3 position, Quat rotation, Vec3 scale);
 Vec3 TransformPoint(const Mat4& m, Vec3 point);

@@ -48,8 +48,6 @@ std::uint64_t HashOf(const Mesh& mesh) {
     return hash;
 }
 
-float Largest(Vec3 v) { return std::max({v.x, v.y, v.z}); }
-
 std::array<std::uint8_t, 3> Stored(Vec3 light) {
     std::array<std::uint8_t, 3> out;
     for (int i = 0; i < 3; ++i)
@@ -717,7 +715,7 @@ std::optional<StoredLight> ReadStored(const std::filesystem::path& path) {
     }
 }
 
-const bool checked = DataCheck::Register("light", [] {
+const bool lightChecked = DataCheck::Register("light", [] {
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(DataFolder() / "light", none))
         if (const std::string name = "light/" + file.path().filename().string(); !ReadStored(file.path()))

@@ -28,7 +28,7 @@ std::vector<VirtualCamera*>& VirtualCameras() {
     return active;
 }
 
-VirtualCamera* Wanted() {
+VirtualCamera* WantedCamera() {
     VirtualCamera* best = nullptr;
     for (VirtualCamera* one : VirtualCameras())
         if (!best || one->priority >= best->priority) best = one;
@@ -114,7 +114,7 @@ void Camera::WhenDisabled() { std::erase(Cameras(), this); }
 void Camera::LateFrame() {
     if (!followsVirtual) return;
     Transform& place = GetTransform();
-    VirtualCamera* wanted = Wanted();
+    VirtualCamera* wanted = WantedCamera();
     if (wanted != followed.Get()) {
         if (!away) {
             home = {place.LocalPosition(), place.LocalRotation(), fieldOfView};

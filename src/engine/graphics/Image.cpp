@@ -19,7 +19,7 @@ struct Source {
     std::function<Picture(std::string_view)> paint;
     PaintTraits traits;
 };
-std::vector<Source>& Sources() {
+std::vector<Source>& PictureSources() {
     static std::vector<Source> sources;
     return sources;
 }
@@ -42,12 +42,12 @@ Picture Checkered() {
 }
 
 const Source* FindSource(std::string_view name) {
-    for (const Source& source : Sources())
+    for (const Source& source : PictureSources())
         if (name.starts_with(source.prefix)) return &source;
     return nullptr;
 }
 
-Picture Find(std::string_view name, const Source* source) {
+Picture FindPicture(std::string_view name, const Source* source) {
     if (source) return source->paint(name.substr(source->prefix.size()));
     if (name == "white") return {4, 4, Color()};
     const std::filesystem::path file = DataFolder() / "textures" / name;
@@ -58,7 +58,7 @@ Picture Find(std::string_view name, const Source* source) {
 
 Picture FindOrComplain(std::string_view name, const Source* source) {
     try {
-        return Find(name, source);
+        return FindPicture(name, source);
     } catch (const std::exception& e) {
         LogError(e.what());
         return Checkered();
@@ -121,7 +121,7 @@ std::shared_ptr<Image> Image::MakeTarget(int width, int height) {
 }
 
 void Image::AddSource(std::string prefix, std::function<Picture(std::string_view)> paint, PaintTraits traits) {
-    Sources().push_back({std::move(prefix), std::move(paint), traits});
+    PictureSources().push_back({std::move(prefix), std::move(paint), traits});
 }
 
 bool Image::IsPainted(std::string_view name) { return FindSource(name); }

@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
-
 /// White, and as opaque as `opacity` says for a place in -1..1.
 std::shared_ptr<Image> MakeSpot(float (*opacity)(Vec2 at)) {
     constexpr int size = 64;

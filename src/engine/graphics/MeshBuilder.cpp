@@ -39,8 +39,6 @@ std::vector<RimPoint> MakeRim(const std::vector<Vec2>& outline, bool closed, flo
     return rim;
 }
 
-float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
-
 float SignedArea(const std::vector<Vec2>& outline) {
     float area = 0;
     for (std::size_t i = 0; i < outline.size(); ++i) area += Cross(outline[i], outline[(i + 1) % outline.size()]);

@@ -14,7 +14,7 @@ namespace {
 constexpr int fine = 3;  // samples along each side of a pixel
 
 /// The light room that polished things mirror; `sharp` draws in every edge. x is right, y up, z towards the eye.
-Vec3 Room(Vec3 r, float sharp) {
+Vec3 RoomWithin(Vec3 r, float sharp) {
     const float soft = 0.7f - 0.65f * sharp;
     const Vec3 above = glm::mix(Vec3(0.56f, 0.54f, 0.52f), Vec3(0.64f, 0.72f, 0.84f), std::max(0.0f, r.y));
     Vec3 room = glm::mix(Vec3(0.30f, 0.24f, 0.21f), above, glm::smoothstep(-soft, soft, r.y));
@@ -46,18 +46,18 @@ Vec3 Lit(const Vertex& vertex, Vec3 normal, Vec3 bulged) {
     const Vec3 light =
         Vec3(0.84f, 0.77f, 0.67f) * std::max(0.0f, 0.8f * glm::dot(normal, toLight) + 0.2f) + ambient * vertex.shade;
     const Vec3 mirrored = glm::reflect(Vec3(0, 0, -1), bulged);
-    const Vec3 room = Room(mirrored, finish.sharp);
+    const Vec3 room = RoomWithin(mirrored, finish.sharp);
     return paint * light * (1 - 0.8f * finish.metal) + room * finish.coat * (0.075f + 0.8f * std::pow(grazing, 5.0f)) +
            1.1f * paint * finish.metal * (finish.metal > 0.9f ? MetalRoom(mirrored) : room);
 }
 
 /// What a part of a mesh wears over the paint of its corners.
-struct Print {
+struct PrintedPicture {
     std::shared_ptr<const Picture> picture;
     Vec3 tint{1};
     float opacity = 1;
 
-    Print(const std::string& material, const std::shared_ptr<const Picture>& paint) {
+    PrintedPicture(const std::string& material, const std::shared_ptr<const Picture>& paint) {
         if (material.empty()) return;
         if (paint) {
             picture = paint;
@@ -111,7 +111,7 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
     std::vector<float> depths(std::size_t(width) * height, -1e30f);
     std::vector<Vec3> samples(depths.size());
     std::vector<float> covers(depths.size());
-    const auto draw = [&](std::size_t i, const Print& print, int top, int bottom) {
+    const auto draw = [&](std::size_t i, const PrintedPicture& print, int top, int bottom) {
         const std::uint32_t* corner = &mesh.indices[i];
         const Vec3 a = places[corner[0]], b = places[corner[1]], c = places[corner[2]];
         const Vec3 colorA = colors[corner[0]], colorB = colors[corner[1]], colorC = colors[corner[2]];
@@ -144,9 +144,9 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
             }
         }
     };
-    std::vector<Print> prints;
+    std::vector<PrintedPicture> prints;
     for (const MeshPart& part : mesh.parts) prints.emplace_back(part.material, paint);
-    std::vector<std::pair<std::uint32_t, const Print*>> triangles, clear;  // the clear ones lie over the others
+    std::vector<std::pair<std::uint32_t, const PrintedPicture*>> triangles, clear;  // the clear ones lie over the others
     for (std::size_t p = 0; p < prints.size(); p++)
         for (std::uint32_t i = mesh.parts[p].first; i + 2 < mesh.parts[p].first + mesh.parts[p].count; i += 3)
             (prints[p].opacity * mesh.vertices[mesh.indices[i]].color.a < 1 ? clear : triangles)
@@ -177,7 +177,7 @@ Picture DrawMesh(const Mesh& mesh, Int2 size, const MeshView& view, std::shared_
 
 namespace {
 
-[[maybe_unused]] const bool added = [] {
+[[maybe_unused]] const bool shapesAdded = [] {
     Image::AddSource("shape:", [](std::string_view name) {
         constexpr Int2 size(192, 192);
         const auto mesh = Shapes::Get(name);

@@ -13,8 +13,6 @@ namespace engine {
 
 namespace {
 
-float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
-
 Vec2 Direction(float degrees) { return {std::cos(degrees * pi / 180), std::sin(degrees * pi / 180)}; }
 
 Vec2 CurveAt(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
@@ -180,8 +178,6 @@ Coverage StrokeCoverage(const std::vector<Path::Polyline>& outline, float width,
     });
     return coverage;
 }
-
-std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
 
 void BlendPixel(std::uint8_t* pixel, const Color& color, float covered) {
     const float alpha = std::min(color.a * covered, 1.0f);

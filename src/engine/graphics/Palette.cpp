@@ -33,7 +33,7 @@ void Load() {
     }
 }
 
-const bool checked = DataCheck::Register("palette.json", &Load);
+const bool paletteChecked = DataCheck::Register("palette.json", &Load);
 
 }  // namespace
 

@@ -48,8 +48,6 @@ Picture DecodeJpeg(std::span<const std::uint8_t> bytes, int largestSide) {
     return out;
 }
 
-std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::lround(Clamp01(share) * 255)); }
-
 void AppendBytes(void* out, void* data, int size) {
     auto* bytes = static_cast<std::uint8_t*>(data);
     auto& all = *static_cast<std::vector<std::uint8_t>*>(out);

@@ -11,6 +11,9 @@
 
 namespace engine {
 
+/// A share of 0..1, as pixels hold it.
+inline std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(Clamp01(share) * 255 + 0.5f); }
+
 /// Bytes that are no picture, or one that is damaged or too large.
 class PictureError : public std::runtime_error {
     using std::runtime_error::runtime_error;

@@ -23,7 +23,7 @@ namespace {
 constexpr int sheetWidth = 2048, sheetHeight = 2048;
 constexpr int gap = 8;  // pixels round each print that repeat its edge, so that three smaller versions stay clean
 constexpr int largest = sheetWidth - 2 * gap;
-constexpr float mostCopies = 2000;
+constexpr float mostPrintCopies = 2000;
 constexpr std::string_view sheetPrefix = "printsheet:";  // of images, with the sheet's number behind it
 
 /// Prints of shapes, side by side in rows.
@@ -90,7 +90,7 @@ private:
             std::vector<float> counts{1, 1};
             if (const Json* repeat = words.Find("repeat"))
                 counts = words.Numbers("repeat", *repeat), counts.resize(2, 1);
-            if (counts[0] * counts[1] > mostCopies) return reader.Problem("these are too many copies");
+            if (counts[0] * counts[1] > mostPrintCopies) return reader.Problem("these are too many copies");
             Vec2 step{0};
             if (words.Has("step"))
                 if (const std::vector<float> n = words.Numbers("step", 2); !n.empty()) step = {n[0], n[1]};
@@ -188,7 +188,7 @@ private:
 };
 
 /// The words of a print: of a file, or the name itself when it is written out in { }.
-Json Find(std::string_view name) {
+Json FindPrint(std::string_view name) {
     if (name.starts_with('{')) return Json::parse(name);
     const std::string file = "prints/" + std::string(name) + ".json";
     try {
@@ -221,7 +221,7 @@ Picture PaintSheet(std::string_view number) {
     return picture;
 }
 
-const bool added = [] {
+const bool printsAdded = [] {
     Image::AddSource("prints:", Prints::Paint, {.onAnyThread = true});
     Image::AddSource(std::string(sheetPrefix), PaintSheet, {.repeats = false, .onAnyThread = true});
     Texts::languageChanged.Add([] {
@@ -232,21 +232,21 @@ const bool added = [] {
     return true;
 }();
 
-const bool checked = DataCheck::Register("prints", [] {
+const bool printsChecked = DataCheck::Register("prints", [] {
     for (const std::string& name : JsonFilesIn(DataFolder() / "prints")) Prints::Paint(name);
 });
 
 }  // namespace
 
 Picture Prints::Paint(std::string_view name) {
-    const Json file = Find(name);
+    const Json file = FindPrint(name);
     DataReader reader(ShownName(name));
     return PrintReader(reader, file).Paint();
 }
 
 Prints::Placed Prints::Place(std::string_view name) {
     std::vector<Sheet>& sheets = Sheets();
-    const Json file = Find(name);
+    const Json file = FindPrint(name);
     DataReader reader(ShownName(name));
     const Int2 size = PrintReader(reader, file).Pixels();
     const auto placed = [&](std::size_t sheet, Int2 corner) {

@@ -80,8 +80,6 @@ float Distance(const Bounds& bounds, Vec3 point) {
     return glm::distance(glm::clamp(point, bounds.min, bounds.max), point);
 }
 
-float Largest(Vec3 size) { return std::max({size.x, size.y, size.z}); }
-
 /// Whether the sun's map knows it.
 bool CastsShadow(const Model& model, const Bounds& bounds) {
     return model.CastsShadow() && Largest(bounds.Size()) >= smallestCaster;

@@ -36,7 +36,7 @@ Store& Kept() {
     static Store& store = *new Store;
     return store;
 }
-std::map<std::string, Shapes::Source, std::less<>>& Sources() {
+std::map<std::string, Shapes::Source, std::less<>>& ShapeSources() {
     static auto& sources = *new std::map<std::string, Shapes::Source, std::less<>>;
     return sources;
 }
@@ -90,15 +90,16 @@ Mesh PlainBox() {
 const Built* Build(std::string_view name, Detail detail) {
     Store& kept = Kept();
     const std::size_t colon = name.find(':');
-    const auto source = colon == std::string_view::npos ? Sources().end() : Sources().find(name.substr(0, colon));
-    if (source == Sources().end() && detail == Detail::Hand) detail = Detail::Near;  // files know two versions
+    const auto source =
+        colon == std::string_view::npos ? ShapeSources().end() : ShapeSources().find(name.substr(0, colon));
+    if (source == ShapeSources().end() && detail == Detail::Hand) detail = Detail::Near;  // files know two versions
     const auto level = static_cast<std::size_t>(detail);
     const auto known = kept.built.find(name);
     if (known != kept.built.end() && known->second.meshes[level]) return &known->second;
 
     Mesh mesh;
     std::vector<Solid> solids;
-    if (source != Sources().end()) {
+    if (source != ShapeSources().end()) {
         std::optional<Mesh> made = source->second(name.substr(colon + 1), detail);
         if (!made) return nullptr;
         mesh = std::move(*made);
@@ -152,7 +153,7 @@ const Built& BuildOrBox(std::string_view name, Detail detail) {
     return box;
 }
 
-const bool checked = DataCheck::Register("shapes", [] {
+const bool shapesChecked = DataCheck::Register("shapes", [] {
     for (const std::string& name : JsonFilesIn(DataFolder() / "shapes"))
         for (const Detail detail : {Detail::Far, Detail::Near}) Shapes::Get(name, detail);
 });
@@ -173,11 +174,11 @@ bool Shapes::Exists(std::string_view name) { return Build(name, Detail::Near) !=
 
 bool Shapes::HasFinest(std::string_view name) {
     const std::size_t colon = name.find(':');
-    return colon != std::string_view::npos && Sources().contains(name.substr(0, colon));
+    return colon != std::string_view::npos && ShapeSources().contains(name.substr(0, colon));
 }
 
 bool Shapes::AddSource(std::string prefix, Source build) {
-    Sources()[std::move(prefix)] = std::move(build);
+    ShapeSources()[std::move(prefix)] = std::move(build);
     return true;
 }
 

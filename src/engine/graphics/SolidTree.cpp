@@ -8,7 +8,7 @@ namespace {
 
 constexpr float missed = 1e30f;
 constexpr std::size_t leafSize = 2;
-constexpr int deepest = 64;  // enough for any number of bodies, as no cut leaves less than a quarter on one side
+constexpr int deepestTree = 64;  // enough for any number of bodies, as no cut leaves less than a quarter on one side
 
 }  // namespace
 
@@ -126,7 +126,7 @@ SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) c
         std::uint32_t node;
         float distance;
     };
-    Later stack[deepest];
+    Later stack[deepestTree];
     int waiting = 0;
     if (!bodies.empty() && Enter(nodes[0].box, ray, farthest) < missed) stack[waiting++] = {0, 0};
     while (waiting > 0) {
@@ -152,7 +152,7 @@ SolidTree::Hit SolidTree::Nearest(Vec3 origin, Vec3 direction, float farthest) c
 
 bool SolidTree::Blocked(Vec3 origin, Vec3 direction, float farthest) const {
     const Line ray(origin, direction);
-    std::uint32_t stack[deepest];
+    std::uint32_t stack[deepestTree];
     int waiting = 0;
     if (!bodies.empty()) stack[waiting++] = 0;
     while (waiting > 0) {

@@ -21,7 +21,7 @@ namespace {
 
 Window* open = nullptr;
 
-double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double SecondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 /// In the middle of what the desktop's bars leave free, and no larger than that, with the window's title above it.
 SDL_Rect PlaceOnDesktop(SDL_Window* window, Int2 size) {
@@ -181,7 +181,7 @@ void Window::Show() {
     if (processorDraws && frameCap == 0 && !Renderer::awaitsScene) glFlush();
     else ShowNow();
     if (frameCap > 0) {
-        const double due = lastShown + 1.0 / frameCap, now = Seconds();
+        const double due = lastShown + 1.0 / frameCap, now = SecondsNow();
         if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
         lastShown = std::max(due, now - 1.0 / frameCap);
     }

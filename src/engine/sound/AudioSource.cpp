@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 /// What should be heard everywhere and stands at a place instead is silent elsewhere, and nobody notices.
-const bool checked = DataCheck::RegisterObjects([](const SceneObject& root, DataReader& reader) {
+const bool sourcesChecked = DataCheck::RegisterObjects([](const SceneObject& root, DataReader& reader) {
     for (const AudioSource* source : root.GetComponentsInChildren<AudioSource>(true)) {
         const std::string &clip = source->clip.name, &group = source->group;
         const auto problem = [&](const std::string& text) { reader.Problem(source->Object().Path() + ": " + text); };

@@ -35,7 +35,7 @@ float Find(const Levels& levels, const std::string& group) {
 }
 float StateOf(const std::string& group) { return Lerp(Find(from, group), Find(to, group), blended); }
 
-const bool checked = DataCheck::Register("sound", [] { MixerRules::Get(); });  // which reads the recipes too
+const bool mixerChecked = DataCheck::Register("sound", [] { MixerRules::Get(); });  // which reads the recipes too
 
 }  // namespace
 

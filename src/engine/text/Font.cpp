@@ -290,7 +290,7 @@ bool OwnFontHas(UChar32 c) {
 }
 
 void ReadFonts() { Get(); }
-const bool checked = DataCheck::Register("fonts", ReadFonts) && DataCheck::Register("theme.json", ReadFonts);
+const bool fontsChecked = DataCheck::Register("fonts", ReadFonts) && DataCheck::Register("theme.json", ReadFonts);
 
 }  // namespace
 

@@ -25,7 +25,7 @@ using Table = std::map<std::string, std::string, std::less<>>;
 
 const std::string english = "en";
 
-const bool checked = DataCheck::Register("texts", &Texts::Check);
+const bool textsChecked = DataCheck::Register("texts", &Texts::Check);
 
 struct Store {
     int version = DataVersion();

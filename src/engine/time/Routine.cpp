@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-std::vector<std::shared_ptr<detail::RunningRoutine>> all;
+std::vector<std::shared_ptr<detail::RunningRoutine>> routines;
 
 }  // namespace
 
@@ -81,7 +81,7 @@ RoutineRef Routines::Start(Component& owner, Routine routine) {
     running->root = running->current = std::exchange(routine.handle, {});
     running->root.promise().running = running.get();
     owner.hasRoutines = true;
-    all.push_back(running);
+    routines.push_back(running);
     ref.running = running;
     Resume(running);
     return ref;
@@ -110,9 +110,9 @@ void Routines::Resume(const std::shared_ptr<detail::RunningRoutine>& r) {
 }
 
 void Routines::RunAll(bool (*due)(detail::RunningRoutine&)) {
-    const std::size_t count = all.size();  // new ones have had their first step
+    const std::size_t count = routines.size();  // new ones have had their first step
     for (std::size_t i = 0; i < count; ++i) {
-        const auto r = all[i];
+        const auto r = routines[i];
         if (r->inside) continue;
         if (!r->owner) r->stopped = true;
         try {
@@ -128,7 +128,7 @@ void Routines::RunAll(bool (*due)(detail::RunningRoutine&)) {
 void Routines::Sweep() {
     // Destroying a routine runs destructors that may start or stop others, so the list is settled first.
     std::vector<std::shared_ptr<detail::RunningRoutine>> ended;
-    std::erase_if(all, [&](const auto& r) {
+    std::erase_if(routines, [&](const auto& r) {
         if (!r->stopped || r->inside) return false;
         ended.push_back(r);
         return true;
@@ -163,14 +163,15 @@ void Routines::RunEndOfFrame() {
 }
 
 void Routines::StopAll(const Component& owner) {
-    for (const auto& r : all)
+    for (const auto& r : routines)
         if (r->owner.Get() == &owner) r->stopped = true;
 }
 
-void Routines::Clear() { const auto ended = std::exchange(all, {}); }
+void Routines::Clear() { const auto ended = std::exchange(routines, {}); }
 
 std::size_t Routines::Count() {
-    return static_cast<std::size_t>(std::count_if(all.begin(), all.end(), [](const auto& r) { return !r->stopped; }));
+    return static_cast<std::size_t>(
+        std::count_if(routines.begin(), routines.end(), [](const auto& r) { return !r->stopped; }));
 }
 
 }  // namespace engine

@@ -78,7 +78,7 @@ struct AllIcons {
     }
 };
 
-const AllIcons& Get() {
+const AllIcons& GetIcons() {
     static const AllIcons all;
     return all;
 }
@@ -135,12 +135,12 @@ float Distance(const Shape& shape, Vec2 p) {
 
 }  // namespace
 
-bool Icons::Has(std::string_view name) { return Get().icons.contains(name); }
-bool Icons::IsMirrored(std::string_view name) { return Get().mirrored.contains(name); }
+bool Icons::Has(std::string_view name) { return GetIcons().icons.contains(name); }
+bool Icons::IsMirrored(std::string_view name) { return GetIcons().mirrored.contains(name); }
 
 std::vector<std::uint8_t> Icons::Draw(std::string_view name, int pixels, bool accent) {
-    const auto found = Get().icons.find(name);
-    if (found == Get().icons.end() || pixels <= 0) return {};
+    const auto found = GetIcons().icons.find(name);
+    if (found == GetIcons().icons.end() || pixels <= 0) return {};
     const auto isAccent = [](const Shape& shape) { return shape.tone == Accent; };
     if (accent && std::none_of(found->second.begin(), found->second.end(), isAccent)) return {};
     std::vector<std::uint8_t> coverage;

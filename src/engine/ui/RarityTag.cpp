@@ -9,7 +9,7 @@ namespace engine {
 REGISTER_COMPONENT(RarityTag, -900)
 
 namespace {
-constexpr float height = 28, side = 12, gap = 8;  // units
+constexpr float height = 28, side = 12, tagGap = 8;  // units
 constexpr float dot = 5, pitch = 7, star = 18;
 }  // namespace
 
@@ -38,7 +38,7 @@ float RarityTag::PipsWidth() const {
 
 Vec2 RarityTag::PreferredSize(float) const {
     const float words = Block().Fit(-1).size.x;
-    return {2 * side + PipsWidth() + (words > 0 ? gap + words : 0), height};
+    return {2 * side + PipsWidth() + (words > 0 ? tagGap + words : 0), height};
 }
 
 void RarityTag::Paint(Brush& brush, Vec2 size) const {
@@ -60,8 +60,8 @@ void RarityTag::Paint(Brush& brush, Vec2 size) const {
             brush.Box({x, y, dot, dot}, dot / 2, ink.WithAlpha(alpha));
         }
     }
-    const float words = brush.IsMirrored() ? side : from + pips + gap;
-    Block().Paint(brush, {words, 0, size.x - 2 * side - pips - gap + 1, size.y}, {{0, 0.5f}, {0, 0.5f}},
+    const float words = brush.IsMirrored() ? side : from + pips + tagGap;
+    Block().Paint(brush, {words, 0, size.x - 2 * side - pips - tagGap + 1, size.y}, {{0, 0.5f}, {0, 0.5f}},
                   ink.WithAlpha(alpha));
 }
 

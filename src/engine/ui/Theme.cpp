@@ -79,7 +79,7 @@ struct Values {
     }
 };
 
-Values& Get() {
+Values& GetTheme() {
     static Values values;
     return values;
 }
@@ -97,7 +97,7 @@ bool Theme::FindColor(std::string_view name, Color& out) {
         alpha = percent / 100;
         name = name.substr(0, space);
     }
-    const auto& colors = Get().colors;
+    const auto& colors = GetTheme().colors;
     const auto found = colors.find(name);
     if (found == colors.end()) return false;
     out = found->second;
@@ -107,38 +107,38 @@ bool Theme::FindColor(std::string_view name, Color& out) {
 
 Color Theme::GetColor(std::string_view name) {
     Color color = unknownColor;
-    if (!FindColor(name, color)) Get().Find(Get().colors, name, "colour", unknownColor);
+    if (!FindColor(name, color)) GetTheme().Find(GetTheme().colors, name, "colour", unknownColor);
     return color;
 }
 
 const Theme::Lacquer& Theme::GetLacquer(std::string_view name) {
     static const Lacquer unknown{unknownColor, unknownColor, unknownColor, unknownColor, unknownColor, {}};
-    return Get().Find(Get().lacquers, name, "lacquer", unknown);
+    return GetTheme().Find(GetTheme().lacquers, name, "lacquer", unknown);
 }
 
 const Theme::Type& Theme::GetType(std::string_view name) {
     static const Type body;
-    return Get().Find(Get().types, name, "type of text", body);
+    return GetTheme().Find(GetTheme().types, name, "type of text", body);
 }
 
 const Theme::Shadow& Theme::GetShadow(std::string_view name) {
     static const Shadow none;
-    return Get().Find(Get().shadows, name, "shadow", none);
+    return GetTheme().Find(GetTheme().shadows, name, "shadow", none);
 }
 
 float Theme::Number(std::string_view path) {
     static const float zero = 0;
-    return Get().Find(Get().numbers, path, "number", zero);
+    return GetTheme().Find(GetTheme().numbers, path, "number", zero);
 }
 
 const std::string& Theme::Word(std::string_view path) {
     static const std::string none;
-    const auto found = Get().words.find(path);
-    return found != Get().words.end() ? found->second : none;
+    const auto found = GetTheme().words.find(path);
+    return found != GetTheme().words.end() ? found->second : none;
 }
 
 bool Theme::Has(std::string_view path) {
-    const Values& all = Get();
+    const Values& all = GetTheme();
     return all.numbers.contains(path) || all.words.contains(path);
 }
 
@@ -159,7 +159,7 @@ float Theme::Ease(std::string_view curve, float t) {
         });
         return all;
     }();
-    return Eased(Get().Find(eases, curve, "curve", engine::Ease::Linear), t);
+    return Eased(GetTheme().Find(eases, curve, "curve", engine::Ease::Linear), t);
 }
 
 void ReadData(const Json& value, ThemeColor& out, DataReader& reader) {
