@@ -126,7 +126,8 @@ int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
 }
 
 void RentInvoicesManager::LoadMembers(const SaveList& members) {
-    members.Read(paymentsDataHolder);
+    members.Read(paymentsDataHolder, TotalPaidRentPrice_InDay, TotalPaidInvoicesPrice_InDay,
+                 TotalPaidWorkerInvoicePrice_InDay);
     paymentsDataHolder.CheckDatas();
 }
 

@@ -62,7 +62,10 @@ public:
     /// Takes that, even if it leaves the player in debt, and gives the sum in whole dollars.
     int PayOverdueInvoices(PaymentType type);
 
-    engine::SaveList SaveMembers() override { return {paymentsDataHolder}; }
+    engine::SaveList SaveMembers() override {
+        return {paymentsDataHolder, TotalPaidRentPrice_InDay, TotalPaidInvoicesPrice_InDay,
+                TotalPaidWorkerInvoicePrice_InDay};
+    }
     void LoadMembers(const engine::SaveList& members) override;
 
 protected:

@@ -137,11 +137,14 @@ TEST_F(RentInvoicesManagerTest, PayingTakesAllOrNothing) {
 
 TEST_F(RentInvoicesManagerTest, BillsComeBackWithASave) {
     Bill(PaymentType::Rent) = {PaymentType::Rent, 9, 150};
+    bills->TotalPaidInvoicesPrice_InDay = 22;
     const auto saved = bills->SaveMembers();
     Bill(PaymentType::Rent).Paid();
+    bills->TotalPaidInvoicesPrice_InDay = 0;
     bills->LoadMembers(saved);
     EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 150);
-    bills->LoadMembers({PaymentDataHolder{}});
+    EXPECT_EQ(bills->TotalPaidInvoicesPrice_InDay, 22);
+    bills->LoadMembers({PaymentDataHolder{}});  // from before the sums were kept
     EXPECT_EQ(bills->paymentsDataHolder.payments.size(), 3u);
 }
 
