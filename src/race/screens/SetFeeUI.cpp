@@ -32,7 +32,9 @@ void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
 }
 
 void SetFeeUI::SetNewPrice() {
-    float& price = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered;
+    RaceEventsManager* fees = RaceEventsManager::Instance();
+    if (!fees) return;  // the scene ends while one types
+    float& price = fees->GetTableSaveData(tableFurnitureSpecialId).playPrice_PlayerEntered;
     price = shopfloor::ReadTypedPrice(priceInputField->GetText()).value_or(price);
     priceInputField->SetQuietly(FormatMoney(price));
 }

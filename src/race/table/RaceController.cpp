@@ -236,7 +236,7 @@ void RaceController::ResetRace() {
     if (raceTableController) raceTableController->SettleBet(std::nullopt);
     countdown.Stop();
     finishing.Stop();
-    if (HasPlayer()) {
+    if (HasPlayer() && RaceSelectionPanelController::Instance()) {  // a scene that ends may have taken them first
         Screens().skillUIController->ClearSkillSlots();
         Panel().ClosePanel();
     }

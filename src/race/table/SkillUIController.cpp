@@ -176,6 +176,7 @@ void SkillUIController::ShowInfo(const core::BaseSkillDataSO* skill) {
 }
 
 void SkillUIController::StunChecker() {
+    if (!Race() || Race()->carControllerList.size() < 2) return;  // it is being cleared away
     const RaceController& race = *Race();
     const bool player = race.carControllerList.at(0)->IsStunned(), rival = race.carControllerList.at(1)->IsStunned();
     const auto show = [](const SkillSlotTable& table, bool own, bool other) {
