@@ -37,8 +37,11 @@ TEST_F(BusLineTest, ATicketBringsThePlayerToAnotherStop) {
     Click("Scale Street");  // is here
     EXPECT_EQ(Record().money, Money(52));
     Click("Old office");
-    EXPECT_EQ(Record().money, Money(0));
-    RunSeconds(2.5f);
+    for (int frame = 0; frame < 25; ++frame) {  // a game may be saved in any of them
+        EXPECT_EQ(Record().money, Money(Feet().x > 0 ? 52 : 0));
+        RunFrames(1);
+    }
+    RunSeconds(2);
     PressKey(Key::Escape);  // nobody gets off on the way
     EXPECT_TRUE(Frozen());
     RunSeconds(0.2f);

@@ -73,24 +73,26 @@ void TeleportHolder::Travel(int station) {
     if (record->money < Money(Price(index))) return ui::MessageDisplayerUI::ShowNotEnoughMoney();
 
     current = nullptr;
-    record->UpdatePocketMoneyCount(Money(-Price(index)), true);
     // Nothing gives the player back before the arrival, Escape neither.
     core::OpenScreens::Open(this, {.mode = {}, .cursor = false, .freeze = true, .back = [] {}});
     stationGroup->Close();
     portText->SetText("<bounce>" + Texts::Get("General", "Traveling") + "</bounce>");
     portImage->Open();
     Sound::Play(journeySound);
-    StartRoutine(ShowJourney(stops[index]->GetTransform()));
+    StartRoutine(ShowJourney(stops[index]->GetTransform(), Money(Price(index))));
     core::GAFerrow::SendEvent("BusStopTeleport" + std::to_string(station));
 }
 
-Routine TeleportHolder::ShowJourney(const Transform& arrival) {
+Routine TeleportHolder::ShowJourney(const Transform& arrival, Money fare) {
     const Vec3 place = arrival.Position();
     const Quat turn = arrival.Rotation();
     constexpr float boarding = 0.3f;  // seconds until the screen hides the town
     co_await RealSeconds(boarding);
-    if (player::Player* passenger = player::Player::LocalPlayer())
-        if (auto* motor = passenger->GetModule<player::CharacterControllerMotor>()) motor->Teleport(place, turn);
+    if (auto* passenger = player::Player::Module<player::CharacterControllerMotor>()) {
+        // In one frame: a save holds both or neither.
+        core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-fare, true);
+        passenger->Teleport(place, turn);
+    }
     core::EventManager::GenerateCityAI_Action.Raise();
     co_await RealSeconds(journeyTime - boarding);
     portImage->Close();

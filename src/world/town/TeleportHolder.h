@@ -47,7 +47,7 @@ protected:
     void WhenStarted() override;
 
 private:
-    engine::Routine ShowJourney(const engine::Transform& arrival);
+    engine::Routine ShowJourney(const engine::Transform& arrival, engine::Money fare);
     void SetButtonsEnabled(bool on);
     int Price(std::size_t station) const { return station < teleportPrices.size() ? teleportPrices[station] : 0; }
 
