@@ -105,6 +105,21 @@ TEST_F(ShelvesTest, RefuseWhatDoesNotFitAndSayWhyOnce) {
     }
 }
 
+TEST_F(ShelvesTest, WhoeverSellsAnEmptyBoxHasFreeHandsAtOnce) {
+    LiftBox();
+    PlaceableInteractInfoBox& box = *Box().placeableInteractInfoBox;
+    while (!box.productsInfoList.empty()) box.RemoveProduct(*box.productsInfoList.back());
+    HeldThings(Me()).arms->OpenClose();
+    RunSeconds(0.5f);
+    Tap(Key::X);
+    PressKey(Key::Escape);  // the pause menu gives back what it found
+    RunSeconds(0.5f);
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(HeldThings(Me()).Thing());
+    EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+}
+
 TEST_F(ShelvesTest, HandsTakeAsManyAsTheyHoldAndFillABox) {
     PlaceableInteractInfoShelf& board = At("Shelf 1/Board 3");
     Face(beforeShelf, board);

@@ -96,14 +96,8 @@ void CarryController::SellCarryObject() {
         core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(Money(1), true);
         Destroy(&thing->Object());
     }
-    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::SellCargoBox);
-    StartRoutine(EndSale());
-}
-
-/// The hands stay closed for a moment, so that the key that sold does nothing else.
-Routine CarryController::EndSale() {
-    co_await RealSeconds(0.2f);
     StopCarry();
+    ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(ui::HightLighterType::SellCargoBox);
 }
 
 // Keys

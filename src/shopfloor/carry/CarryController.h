@@ -2,7 +2,6 @@
 
 #include "core/input/InputManager.h"
 #include "engine/sound/SoundClip.h"
-#include "engine/time/Routine.h"
 #include "shopfloor/carry/CarryControllerBase.h"
 #include "ui/MobileInputListener.h"
 
@@ -36,7 +35,6 @@ private:
     void Touched(ui::MobileInputTypes button);
     void EndCarry();
     void ShowPrompts();
-    engine::Routine EndSale();
 
     double F_ButtonLastDowntime = 0;  // game time of the last key that counted
     engine::SoundClip throwSound;
