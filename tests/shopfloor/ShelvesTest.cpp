@@ -120,6 +120,19 @@ TEST_F(ShelvesTest, WhoeverSellsAnEmptyBoxHasFreeHandsAtOnce) {
     EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
 }
 
+TEST_F(ShelvesTest, TakeGoodsThatAnotherBoardHasJustRefused) {
+    LiftBox();
+    HeldThings(Me()).arms->OpenClose();
+    constexpr Vec3 before{2.25f, 0, 6.2f};
+    Face(before, At("Shelf 2/Board 4"));
+    Input::Press(Key::E);
+    RunSeconds(0.5f);
+    Face(before, At("Shelf 2/Board 2"));
+    RunSeconds(0.2f);
+    Input::Release(Key::E);
+    EXPECT_GT(At("Shelf 2/Board 2").placedProductsCount, 2) << "the key stayed down";
+}
+
 TEST_F(ShelvesTest, HandsTakeAsManyAsTheyHoldAndFillABox) {
     PlaceableInteractInfoShelf& board = At("Shelf 1/Board 3");
     Face(beforeShelf, board);

@@ -63,7 +63,7 @@ void PlaceableInteractExhibit::OnInteract(ICharacter& character) {
     exhibit->InteractedPointIndex = slot;
     const HeldThings held(character);
     if (held.IsBoxShut()) held.arms->OpenClose();
-    else if (held.Box()) held.Move(*held.Box(), *exhibit);
+    else if (held.Box()) held.Box()->MoveFromThis(*exhibit, true);
     else if (held.HasProducts() && !Car()) held.products->MoveFromThis(*exhibit);
     else PlaceableInteractInfoExhibit::CarWanted.Raise(*exhibit, slot);
     UpdateHoverStatus(character);

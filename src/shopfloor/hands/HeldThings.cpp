@@ -22,11 +22,12 @@ bool HeldThings::IsBoxShut() const { return Box() && Thing()->openable && !Thing
 
 void HeldThings::Move(PlaceableInteractInfoBase& from, PlaceableInteractInfoBase& to) const {
     constexpr double letGo = 0.4;  // seconds without another attempt
-    double& refusedAt = products->refusedAt;
-    const bool asksAgain = Time::now >= refusedAt && Time::now < refusedAt + letGo;
+    auto& refused = products->refused;
+    const bool asksAgain =
+        refused.from == &from && refused.to == &to && Time::now >= refused.at && Time::now < refused.at + letGo;
     const int before = from.placedProductsCount;
     if (!asksAgain) from.MoveFromThis(to, true);
-    if (from.placedProductsCount == before) refusedAt = Time::now;
+    if (from.placedProductsCount == before) refused = {Time::now, &from, &to};
 }
 
 }  // namespace shopfloor

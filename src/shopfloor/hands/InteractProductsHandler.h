@@ -19,7 +19,12 @@ public:
     engine::Ref<ProductCarry> defaultProductCarryController, carProductCarry, supriseBoxProductCarryController,
         skillSupriseBoxProductCarryController;
 
-    double refusedAt = -1;  // game time of the last product that could not be moved
+    /// The last product that could not be moved: when, by game time, and from where to where.
+    struct Refusal {
+        double at = -1;
+        engine::Ref<PlaceableInteractInfoBase> from, to;
+    };
+    Refusal refused;
 
     bool HasProductInHand() const { return CarryingProductType != core::ProductType::None; }
     /// Where products of this type are held.
