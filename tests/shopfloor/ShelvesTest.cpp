@@ -8,6 +8,7 @@
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
+#include "shopfloor/areas/ShelfSignInteractable.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/hands/CarProductCarryController.h"
@@ -255,6 +256,18 @@ TEST_F(ShelvesTest, KeepTheTagOfASoldOutBoardThroughALoad) {
     board.LoadMembers({At("Shelf 1/Board 3").lastProductSpecialId, 0, false});
     EXPECT_TRUE(board.signController->Object().IsActive());
     board.LoadMembers({-1, 0, false});
+    EXPECT_FALSE(board.signController->Object().IsActive()) << "nothing belongs there";
+}
+
+TEST_F(ShelvesTest, ATagThatWasTakenOffStaysAway) {
+    PlaceableInteractInfoShelf& board = At("Shelf 1/Board 3");
+    Face(beforeShelf, board);
+    while (board.placedProductsCount > 0) board.RemoveProduct(*board.productsInfoList.back());
+    ASSERT_TRUE(board.signController->Object().IsActive());
+    board.signController->Need<ShelfSignInteractable>().OnInteractSecondButton(Me());
+    EXPECT_FALSE(board.signController->Object().IsActive());
+    Tap(Key::V);
+    Tap(Key::V);
     EXPECT_FALSE(board.signController->Object().IsActive()) << "nothing belongs there";
 }
 

@@ -32,7 +32,7 @@ void ShelfSignInteractable::OnInteractSecondButton(player::ICharacter& character
     PlaceableInteractInfoBase& board = *signControllerShelf->placeableInteractInfoBase;
     if (board.placedProductsCount > 0) return;
     board.lastProductSpecialId = -1;
-    signControllerShelf->Object().SetActive(false);
+    signControllerShelf->SetSign(0, board.lastProductSpecialId, board);
 }
 
 }  // namespace shopfloor
