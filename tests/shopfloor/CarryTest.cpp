@@ -83,10 +83,12 @@ TEST_F(CarryTest, WhatIsHeldIsSavedWhereItCouldBePutDown) {
     RunSeconds(0.3f);
     const auto saved = package->SaveMembers();
     Lay({5, 0, 0});
+    package->GetTransform().SetEulerAngles({60, 180, 0});  // as hands hold a carton
     package->LoadMembers(saved);
     RunSeconds(1);
     EXPECT_LT(package->GetTransform().Position().z, 3);
     EXPECT_NEAR(package->GetTransform().Position().x, 0, 0.5f);
+    EXPECT_GT(package->GetTransform().Up().y, 0.99f);
     EXPECT_FALSE(package->isCurrentlyMoving);
 }
 

@@ -155,6 +155,15 @@ void Carryable::ResetCarry() {
 
 // Saved games
 
+/// Hands tilt what they hold, and it would fall over. Its middle is where there was room for it.
+void Carryable::StandUpright(Vec3 place) {
+    Transform& transform = GetTransform();
+    const Vec3 middle = core::FormOf(Object()).Center();
+    const Vec3 tilted = transform.DirectionToWorld(middle);
+    transform.SetEulerAngles({0, transform.EulerAngles().y, 0});
+    transform.SetPosition(place + tilted - transform.DirectionToWorld(middle));
+}
+
 Carryable::SaveList Carryable::SaveMembers() {
     if (rigidBody) isKinematic_Save = rigidBody->IsKinematic();
     const Transform* holder = HolderOf(*this);
@@ -166,7 +175,7 @@ void Carryable::LoadMembers(const SaveList& members) {
     bool wasCarried = false;
     Vec3 place;
     members.Read(wasCarried, isKinematic_Save, isInStorageShelf, place);
-    if (wasCarried) GetTransform().SetPosition(place);  // nobody holds anything after a load
+    if (wasCarried) StandUpright(place);  // nobody holds anything after a load
     OnGameLoad();
 }
 

@@ -55,6 +55,7 @@ protected:
 
 private:
     void SetSolid(bool solid);
+    void StandUpright(engine::Vec3 place);
 
     engine::Ref<engine::Rigidbody> rigidBody;
     std::vector<engine::Ref<engine::Collider>> colliders;
