@@ -3,7 +3,9 @@
 #include "customers/checkout/PlaceableCashier.h"
 #include "player/PlayerInRoom.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/carry/FurnitureOpener.h"
 #include "shopfloor/furniture/unpack.h"
+#include "shopfloor/painting/PaintableArea.h"
 #include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/BuildableGround.h"
 #include "shopfloor/placing/Placeable.h"
@@ -192,6 +194,28 @@ TEST_F(BuildTest, EveryPieceCanBeMovedPackedAndUnpacked) {
         for (Placeable* placed : World::Get().FindAll<Placeable>()) Destroy(&placed->Object());
         RunFrames(1);
     }
+}
+
+TEST_F(BuildTest, APackWallKeepsItsPaintInThePackage) {
+    const core::PaintData& paint =
+        core::ContainerManager::Instance()->basePaintScriptableObject->allPaintDataList.front()->paintData;
+    Placeable& wall = Put("furniture/pack_wall", {0, 0, 2.5f});
+    RunFrames(2);
+    wall.GetComponentInChildren<PaintableArea>(true)->Wear(paint.paintName);
+    wall.StartMove(false);
+    RunSeconds(0.4f);
+    Part<BuildableController>().CarryStart();
+    RunSeconds(0.4f);
+    auto& package = Part<CarryController>().currentCarryable->Need<FurnitureOpener>();
+    const auto saved = package.SaveMembers();
+    package.paintName.clear();
+    package.LoadMembers(saved);
+    package.Open(true);
+    const Placeable& again = *Part<BuildableController>().BuildableObject();
+    const auto& area = *again.GetComponentInChildren<PaintableArea>(true);
+    EXPECT_EQ(area.CurrentPaintName(), paint.paintName);
+    const Model& surface = area.Need<Model>();
+    EXPECT_EQ(&surface.GetMaterial(surface.FindSlot("shop wall")), paint.paintMaterial.Get());
 }
 
 TEST_F(BuildTest, WhatStandsOnABenchRidesAlong) {

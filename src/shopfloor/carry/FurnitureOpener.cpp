@@ -5,6 +5,7 @@
 #include "player/Player.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/furniture/unpack.h"
+#include "shopfloor/painting/PaintableArea.h"
 #include "shopfloor/placing/Placeable.h"
 
 namespace shopfloor {
@@ -20,6 +21,11 @@ void FurnitureOpener::WhenCreated() {
 }
 
 void FurnitureOpener::WhenEnabled() { UpdateMaterial(); }
+
+void FurnitureOpener::LoadMembers(const SaveList& members) {
+    members.Read(isOpened, furnitureSpecialId, paintName);
+    OnGameLoad();
+}
 
 void FurnitureOpener::OnGameLoad() {
     Openable::OnGameLoad();
@@ -53,7 +59,8 @@ void FurnitureOpener::ActiveFurniture() {
     if (!player || !record) return;
     Object().SetActive(false);
     if (auto* arms = player->GetModule<CarryController>()) arms->StopCarry();
-    Unpack(*record->prefab, furnitureSpecialId);
+    SceneObject& furniture = Unpack(*record->prefab, furnitureSpecialId);
+    if (auto* area = furniture.GetComponentInChildren<PaintableArea>(true)) area->Wear(paintName);
     Destroy(&Object());
 }
 

@@ -9,7 +9,11 @@ namespace shopfloor {
 /// A package with furniture in it. Whoever opens it has the furniture to place instead.
 class FurnitureOpener : public Openable {
 public:
+    std::string paintName;  // of the furniture, when the player had painted it
+
     void Open(bool isPlayer) override;
+    SaveList SaveMembers() override { return {isOpened, furnitureSpecialId, paintName}; }
+    void LoadMembers(const SaveList& members) override;
     void OnGameLoad() override;
     void SetFurniture(int specialId);
     /// What lies in it; see GetFurnitureDataById.

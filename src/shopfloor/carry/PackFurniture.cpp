@@ -8,6 +8,7 @@
 #include "shopfloor/carry/IProductHands.h"
 #include "shopfloor/carry/IUsedFurniture.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
+#include "shopfloor/painting/PaintableArea.h"
 #include "world/sound/AudioManager.h"
 
 namespace shopfloor {
@@ -29,7 +30,9 @@ void PackFurniture::ActiveCardboard(int specialId) {
     if (!arms || arms->Moving) return;
     Object().SetActive(false);
     SceneObject& package = Instantiate(*boxPrefab);
-    package.Need<FurnitureOpener>().SetFurniture(specialId);
+    auto& inside = package.Need<FurnitureOpener>();
+    inside.SetFurniture(specialId);
+    if (const auto* area = GetComponentInChildren<PaintableArea>(true)) inside.paintName = area->CurrentPaintName();
     package.Need<Carryable>().Carry(*arms);
     // It comes up from below, turned to its side.
     package.GetTransform().SetLocalPosition({0, -0.5f, 0});

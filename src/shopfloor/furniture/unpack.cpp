@@ -13,7 +13,7 @@ namespace shopfloor {
 
 using namespace engine;
 
-void Unpack(const Template& furniture, int specialId) {
+SceneObject& Unpack(const Template& furniture, int specialId) {
     SceneObject& made = Instantiate(furniture);
     if (auto* openable = made.GetComponent<Openable>()) {
         openable->furnitureSpecialId = specialId;
@@ -33,6 +33,7 @@ void Unpack(const Template& furniture, int specialId) {
         .Append(Tween::Scale(transform, scale, 0.1f).SetEase(Ease::OutSine));
     made.Need<Placeable>().StartMove(true);
     world::AudioManager::PlayEffect2D(0);
+    return made;
 }
 
 }  // namespace shopfloor

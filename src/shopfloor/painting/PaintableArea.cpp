@@ -73,6 +73,11 @@ bool PaintableArea::Painted(const PaintData& paint, Vec3 from) {
     return true;
 }
 
+void PaintableArea::Wear(const std::string& paintName) {
+    currentPaintName = paintName;
+    LoadMaterial();
+}
+
 std::string PaintableArea::PaintedShape(const Model& model) const {
     constexpr std::string_view painted = " painted=1";
     const bool changes = std::any_of(plain.begin(), plain.end(), [&](const auto& one) { return one.Get() == &model; });

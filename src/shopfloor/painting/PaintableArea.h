@@ -21,6 +21,8 @@ public:
     /// that paint already or there isn't enough money.
     bool Painted(const core::PaintData& paint, engine::Vec3 from);
     const std::string& CurrentPaintName() const { return currentPaintName; }
+    /// Puts on a paint that was paid before. None: as built.
+    void Wear(const std::string& paintName);
 
     void OnHoverStart(player::ICharacter& character) override;
     void OnHoverEnd(player::ICharacter& character) override;
