@@ -43,12 +43,28 @@ void ComesBack::EachFrame() {
     if (IsLost()) Return();
 }
 
+Vec3 ComesBack::FreePlace(Vec3 near, LayerMask solid) {
+    constexpr float step = 0.4f, furthest = 4;                   // metres
+    constexpr float lowest = 0.08f, height = 1.2f, half = 0.2f;  // of the room that a thing needs
+    for (float away = 0; away < furthest; away += step)
+        for (float turn = 0; turn < 360; turn += 45) {
+            const Vec3 place = near + AngleAxis(turn, up) * forward * away;
+            if (Physics::OverlapBox(place + up * (lowest + height / 2), {half, height / 2, half}, noTurn, solid,
+                                    Triggers::Without)
+                    .empty() &&
+                Navigation::CanReach(near, place))
+                return place;
+        }
+    return near;
+}
+
 bool ComesBack::Return() {
     const Vec3 here = GetTransform().Position();
     if (!place) place = Navigation::NearestPoint({here.x, 1, here.z}, 15);
     if (!place) return false;
-    GetTransform().SetPosition(*place + up);
+    GetTransform().SetPosition(FreePlace(*place) + up);
     if (auto* body = GetComponent<Rigidbody>()) {
+        body->SetKinematic(false);
         body->SetVelocity(Vec3(0));
         body->SetAngularVelocity(Vec3(0));
     }

@@ -2,6 +2,7 @@
 
 #include "core/saves/ISaveableComponent.h"
 #include "engine/object/Component.h"
+#include "engine/object/Layers.h"
 
 #include <optional>
 
@@ -13,8 +14,10 @@ class ComesBack : public engine::Component, public core::ISaveableComponent {
 public:
     /// From somebody who stands at `place`.
     static void LetGo(engine::SceneObject& thing, engine::Vec3 place);
-    /// At once. False when there is no such place.
+    /// At once, or beside that where something has been built or put there since. False when there is no such place.
     bool Return();
+    /// The nearest place within a few steps where nothing of these layers is; `near` itself when there is none.
+    static engine::Vec3 FreePlace(engine::Vec3 near, engine::LayerMask solid = {});
 
     SaveList SaveMembers() override { return {place}; }
     void LoadMembers(const SaveList& members) override { members.Read(place); }

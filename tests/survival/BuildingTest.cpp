@@ -1,6 +1,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "engine/storage/Background.h"
+#include "player/ComesBack.h"
 #include "player/PlayerInRoom.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
@@ -11,6 +12,7 @@
 #include "survival/hands/ObjectCarryController.h"
 #include "survival/hands/WieldableSurvivalBookHandler.h"
 #include "survival/items/Inventory.h"
+#include "survival/items/ItemPickup.h"
 
 #include <gmock/gmock.h>
 
@@ -182,6 +184,45 @@ TEST_F(BuildingTest, NothingStandsInTheWayOrInTheAir) {
     PutAt(before, 180);
     Add(4);
     EXPECT_EQ(Has(plank), 0);
+}
+
+TEST_F(BuildingTest, WhatLiesInsideComesToLieBeside) {
+    // As somebody drops them: flat on the ground, and where the one who dropped them stood.
+    const auto lay = [](const char* thing, Vec3 place) {
+        SceneObject& one = Instantiate(*Template::Find(thing), place, noTurn);
+        player::ComesBack::LetGo(one, place);
+        return Ref(&one);
+    };
+    const auto isInside = [](const SceneObject& thing) {
+        const Vec3 place = thing.GetTransform().Position() - spot;
+        return std::abs(place.x) < 0.45f && std::abs(place.z) < 0.3f;
+    };
+    Choose("Camp", "Crate");
+    PlaceAt(spot);
+    const auto javelin = lay("items/javelin", spot + up * 0.03f), compass = lay("items/compass", spot + up * 0.02f);
+    const auto log = lay("carriables/log", spot + up * 0.1f);
+    RunSeconds(1);
+    Fill(plank, 7);
+    Fill(tube, 1);
+    Add(4);
+    RunSeconds(3);
+    const auto liesBeside = [&](const SceneObject& thing) {
+        return !isInside(thing) && glm::distance(thing.GetTransform().Position(), spot) < 2;
+    };
+    for (const auto& thing : {javelin, compass, log}) EXPECT_TRUE(liesBeside(*thing)) << thing->Name();
+
+    // Where it was let go is no place any more.
+    player::ComesBack::LetGo(*javelin, spot);
+    javelin->GetTransform().SetPosition({48, -12, -35});
+    RunSeconds(5);
+    EXPECT_TRUE(liesBeside(*javelin));
+
+    // An older game has something in there.
+    for (const auto& thing : {javelin, compass}) thing->GetTransform().SetPosition(spot + up * 0.03f);
+    SaveAndLoad();
+    RunSeconds(2);
+    for (const ItemPickup* one : World::Get().FindAll<ItemPickup>())
+        EXPECT_FALSE(isInside(one->Object())) << one->Name();
 }
 
 TEST_F(BuildingTest, SingleThingsComeBackAsTheyWere) {

@@ -1,10 +1,13 @@
 #include "survival/building/Buildable.h"
 
 #include "core/form.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
+#include "player/ComesBack.h"
 #include "player/MaterialChanger.h"
+#include "player/Player.h"
 #include "survival/building/StructureManager.h"
 
 #include <algorithm>
@@ -18,6 +21,11 @@ REGISTER_COMPONENT(Buildable)
 void Buildable::WhenCreated() {
     form = core::FormOf(Object());
     if (!GetComponent<player::MaterialChanger>()) Object().AddComponent<player::MaterialChanger>();
+    // In older games something may still lie below a floor, or in a crate.
+    if (!m_RequiresSockets)
+        core::LevelManager::onGameLoaded.AddWhileEnabled(this, [this] {
+            if (m_ActivationState == BuildableActivationState::Placed) PutOutWhatLiesInside();
+        });
 }
 
 void Buildable::SetActivationState(BuildableActivationState state, bool playEffects) {
@@ -35,6 +43,7 @@ void Buildable::SetActivationState(BuildableActivationState state, bool playEffe
     const SoundClip& sound = isPlaced ? m_BuildAudio : m_PlacementAudio;
     if (!sound.Empty()) Sound::PlayAt(sound, place);
     if (!isPlaced) return;
+    PutOutWhatLiesInside();
     Tween::Scale(GetTransform(), 1, 0.18f).SetFrom(0.94f).SetEase(Ease::OutBack);
     if (m_BuildFX) Destroy(&Instantiate(*m_BuildFX, place, noTurn), 2);
 }
@@ -56,14 +65,29 @@ bool Buildable::HasAllMaterials() const {
                        [](const BuildRequirement& one) { return one.IsCompleted(); });
 }
 
-std::vector<Collider*> Buildable::Overlaps(LayerMask layers) const {
+std::vector<Collider*> Buildable::Overlaps(LayerMask layers, float lower) const {
     constexpr float skin = 0.03f;  // metres that may touch
     const Transform& transform = GetTransform();
-    std::vector<Collider*> found =
-        Physics::OverlapBox(transform.PointToWorld(form.Center()), glm::max(form.Size() / 2.0f - skin, 0.01f),
-                            transform.Rotation(), layers, Triggers::Without);
+    std::vector<Collider*> found = Physics::OverlapBox(transform.PointToWorld(form.Center()) - up * lower,
+                                                       glm::max(form.Size() / 2.0f - skin, 0.01f), transform.Rotation(),
+                                                       layers, Triggers::Without);
     std::erase_if(found, [this](const Collider* one) { return one->GetTransform().IsChildOf(GetTransform()); });
     return found;
+}
+
+/// Nobody would get it again. It comes to lie beside this; what was in a wall, on the side of who builds.
+void Buildable::PutOutWhatLiesInside() const {
+    constexpr float flat = 0.03f;  // metres: what lies on the ground
+    const auto* builder = player::Player::LocalPlayer();
+    for (const Collider* one : Overlaps({}, flat)) {
+        auto* thing = one->GetComponentInParent<player::ComesBack>();
+        if (!thing || thing->GetComponentInParent<player::Character>()) continue;  // somebody carries it
+        Vec3 place = thing->GetTransform().Position();
+        place.y = GetTransform().Position().y;
+        if (m_RequiresSockets && builder) place = builder->GetTransform().Position();
+        player::ComesBack::LetGo(thing->Object(), place);
+        thing->Return();
+    }
 }
 
 bool Buildable::IsSomebodyInside() const {

@@ -67,8 +67,8 @@ public:
     bool TryAddMaterial(BuildMaterialReference material);
     bool HasAllMaterials() const;
 
-    /// Solid things of these layers that it reaches into.
-    std::vector<engine::Collider*> Overlaps(engine::LayerMask layers) const;
+    /// Solid things of these layers that it reaches into, or would if it stood a little lower.
+    std::vector<engine::Collider*> Overlaps(engine::LayerMask layers, float lower = 0) const;
     /// Whether somebody would be walled in if it were finished now.
     bool IsSomebodyInside() const;
     engine::Bounds Form() const { return form; }  // in its own space
@@ -77,6 +77,8 @@ protected:
     void WhenCreated() override;
 
 private:
+    void PutOutWhatLiesInside() const;
+
     engine::SoundClip m_PlacementAudio, m_BuildAudio;  // planned, finished
     engine::Ref<engine::Template> m_BuildFX;           // at its foot, when it is finished
 
