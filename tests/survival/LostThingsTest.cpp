@@ -13,7 +13,8 @@ using namespace engine;
 namespace survival {
 namespace {
 
-constexpr int plank = 21, hammer = 31, hatchet = 32, compass = 33, bigBlaster = 40, telescope = 51, javelin = 55;
+constexpr int plank = 21, brick = 22, hammer = 31, hatchet = 32, compass = 33, bigBlaster = 40, telescope = 51,
+              javelin = 55;
 
 /// The player in the camp, by the fence before the hills in the east.
 class LostThingsTest : public Saving<player::PlayerInRoom> {
@@ -72,6 +73,28 @@ TEST_F(LostThingsTest, WhateverLeavesTheHandsIsThereAfterALoad) {
     pile.SetCurrentStackSize(1);  // somebody couldn't carry the last one
     world::WorldManager::OnNextDayStarted.Raise();
     EXPECT_EQ(pile.CurrentStackSize(), 8);
+    EXPECT_EQ(Lying(plank).front()->DescriptionText(), pile.Describe().Now());
+}
+
+TEST_F(LostThingsTest, TheMorningsSupplyComesBesideWhatWasBuiltOnItsPlace) {
+    const auto morning = [&] {
+        world::WorldManager::OnNextDayStarted.Raise();
+        RunSeconds(1);
+        return Lying(brick);
+    };
+    ASSERT_EQ(Lying(brick).size(), 1u);
+    const Vec3 usual = Lying(brick).front()->GetTransform().Position();
+    World::Get().DestroyNow(&Lying(brick).front()->Object());
+    ASSERT_EQ(morning().size(), 1u);
+    EXPECT_LT(glm::distance(Lying(brick).front()->GetTransform().Position(), usual), 0.2f);
+    World::Get().DestroyNow(&Lying(brick).front()->Object());
+
+    Instantiate(*Template::Find("buildables/crate"), usual, noTurn);
+    ASSERT_EQ(morning().size(), 1u);
+    ASSERT_EQ(morning().size(), 1u) << "no heap";
+    const Vec3 away = Lying(brick).front()->GetTransform().Position() - usual;
+    EXPECT_TRUE(std::abs(away.x) > 0.47f || std::abs(away.z) > 0.32f) << away.x << ", " << away.z;
+    EXPECT_LT(glm::length(away), 1.5f);
 }
 
 TEST_F(LostThingsTest, TheRestOfASaleAndABoughtSeasonAreThereAfterALoad) {

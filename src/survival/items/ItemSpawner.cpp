@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
+#include "player/ComesBack.h"
 #include "survival/items/Inventory.h"
 #include "survival/items/ItemPickup.h"
 #include "ui/MessageDisplayerUI.h"
@@ -77,17 +78,24 @@ void MorningSupply::WhenCreated() {
 
 void MorningSupply::Bring() {
     constexpr float near = 1;  // metres
-    const Vec3 here = GetTransform().Position();
+    // Somebody may have built where it was.
+    const LayerMask solid =
+        LayerMask::All().Without(LayerMask::Of({"Item", "Carryable", "Player", "Customer", "Worker"}));
+    const Vec3 here = player::ComesBack::FreePlace(GetTransform().Position(), solid);
     int missing = m_Count;
-    Item* rest = nullptr;
-    for (const ItemPickup* thing : World::Get().FindAll<ItemPickup>())
+    ItemPickup* rest = nullptr;
+    for (ItemPickup* thing : World::Get().FindAll<ItemPickup>())
         if (thing->GetItem() && thing->GetItem()->Id() == m_Item &&
             glm::distance(thing->GetTransform().Position(), here) < near) {
-            rest = thing->GetItem().get();
-            missing -= rest->CurrentStackSize();
+            rest = thing;
+            missing -= rest->GetItem()->CurrentStackSize();
         }
     if (missing <= 0) return;
-    if (rest) return rest->SetCurrentStackSize(rest->CurrentStackSize() + missing);
+    if (rest) {
+        Item& pile = *rest->GetItem();
+        pile.SetCurrentStackSize(pile.CurrentStackSize() + missing);
+        return rest->SetDescriptionText(pile.Describe());
+    }
     const ItemInfo& info = ItemDatabase::GetItemById(m_Item);
     Instantiate(*info.m_Pickup, here, GetTransform().Rotation())
         .Need<ItemPickup>()
