@@ -20,7 +20,6 @@ PoppupManager* PoppupManager::OpenPopup(const std::string& questionText, const s
     popup.headerLabel->SetText(or_(headerText, "General2/HEY, ATTENTION!"));
     popup.bodyLabel->SetText(questionText);
     popup.yesButton->SetText(or_(yesButtonTextString, isQuestion ? "General/Yes" : "General/Understood"));
-    popup.yesButton->SetLacquer(isQuestion ? "leaf" : "sun");  // Enter presses a yellow one, but answers no question
     popup.noButton->SetText(or_(noButtonTextString, "General/No"));
     popup.noButton->Object().SetActive(isQuestion);
     popup.otherButton->Object().SetActive(false);

@@ -20,12 +20,10 @@ public:
     void SetEntry(std::string tableAndKey);
     std::string GetText() const { return text.Now(); }
     void SetIcon(std::string name);
-    /// One yellow button per screen says what to press, and Enter presses it: "sun". All others are "milk", or say what
-    /// they do by colour.
+    /// One yellow button per screen says what to press: "sun". All others are "milk", or say what they do by colour.
     void SetLacquer(std::string name) { lacquer = std::move(name); }
     /// As if the player had clicked it; nothing happens while it can't be used.
     void Click();
-    bool IsMain() const override { return lacquer == "sun" && size != ButtonSize::Tile; }
 
     void PointerClicked(const PointerEvent& e) override;
     std::string ShownText() const override { return Block().Content().Plain(); }

@@ -31,7 +31,6 @@ public:
     bool IsPressed() const { return pressed; }
     bool IsFocused() const;
     void Focus();
-    virtual bool IsMain() const { return false; }  // Enter presses it while keys have chosen no other
 
     Event<> onHover, onLeave, onFocus, onFocusLost;
 

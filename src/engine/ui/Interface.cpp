@@ -52,7 +52,6 @@ struct State {
     Ref<Control> focused;
     bool byKeys = false;
     bool overInterface = false;
-    double lastEnter = never;
 };
 State state;
 
@@ -232,13 +231,11 @@ bool CanFocus(const Control& control) {
     return control.IsInteractable() && (IsReachable(control) || (list && IsReachable(*list)));
 }
 
-struct Candidate {
-    Control* control;
-    Vec2 center;
-};
-
-/// All controls that keys may reach now, in their order.
-std::vector<Candidate> Reachable() {
+void MoveFocus(Int2 way, bool inOrder) {
+    struct Candidate {
+        Control* control;
+        Vec2 center;
+    };
     std::vector<Candidate> all;
     Stage::Refresh();  // a click of this frame may have changed screens; asking below must not lay them out anew
     for (const auto& stage : Stage::All())
@@ -247,19 +244,6 @@ std::vector<Candidate> Reachable() {
                 if (Control* control = spot.element->GetComponent<Control>();
                     control && !spot.over && CanFocus(*control))
                     all.push_back({control, spot.element->ScreenCenter()});
-    return all;
-}
-
-/// The one that says what to press; none where there are several.
-Control* MainControl() {
-    Control* main = nullptr;
-    for (const Candidate& c : Reachable())
-        if (c.control->IsMain() && std::exchange(main, c.control)) return nullptr;
-    return main;
-}
-
-void MoveFocus(Int2 way, bool inOrder) {
-    const std::vector<Candidate> all = Reachable();
     if (all.empty()) return;
     state.byKeys = true;
     const auto now =
@@ -286,9 +270,6 @@ void MoveFocus(Int2 way, bool inOrder) {
 }
 
 void HandleKeys() {
-    // Pressed twice, it isn't meant for the main button of the screen that the first press has opened.
-    const bool enter = Input::WentDown(Key::Enter) || Input::WentDown(Key::KeypadEnter);
-    const bool isSameAct = enter && Time::realNow < std::exchange(state.lastEnter, Time::realNow) + oneAct;
     if (Input::IsPointerLocked() || Input::IsTyping()) return;
     if (state.focused && IsClosing(state.focused->Object())) Interface::SetFocus(nullptr);
     constexpr std::pair<Key, Int2> arrows[] = {
@@ -300,12 +281,9 @@ void HandleKeys() {
     }
     if (Input::WentDown(Key::Tab))
         MoveFocus({Input::IsDown(Key::LeftShift) || Input::IsDown(Key::RightShift) ? -1 : 1, 0}, true);
-    if (state.byKeys && state.focused && state.focused->IsInteractable()) {
-        if (enter || Input::WentDown(Key::Space)) Interface::SubmitFocused();
-    } else if (enter && !isSameAct) {
-        Interface::SetFocus(MainControl());
+    if (state.byKeys && state.focused && state.focused->IsInteractable() &&
+        (Input::WentDown(Key::Enter) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Space)))
         Interface::SubmitFocused();
-    }
 }
 
 /// How much of the world there is to draw behind the screens that are open.

@@ -107,6 +107,7 @@ void RaceFinishPanel::Show(bool playerWin, bool isClose, const std::string& carN
     title->SetColor(Theme::GetColor(playerWin ? "sun" : "cream"));
     words->SetText(Phrase::Entry(playerWin ? "RaceTable/wonCar" : "RaceTable/lostCar", {{"car", carName}}));
     button->SetEntry(playerWin ? "RaceTable/ButtonPlayerWin" : "RaceTable/ButtonPlayerLose");
+    button->SetLacquer(playerWin ? "leaf" : "tomato");
     Need<PanelMotion>().Open();
 }
 

@@ -179,32 +179,6 @@ TEST_F(ControlsTest, KeysReachEveryControl) {
     EXPECT_THAT(Listener::Take(), ElementsAre("quit")) << "after a click keys belong to the game again";
 }
 
-TEST_F(ControlsTest, EnterPressesTheOneYellowButton) {
-    Show(R"({ "name": "Welcome", "Button": { "text": "Go", "lacquer": "sun" } },
-            { "name": "Report", "active": false, "Element": { "position": [0, -90] }, "Button": { "text": "Next day", "lacquer": "sun" } },
-            { "name": "Skip", "Element": { "position": [0, 90] }, "Button": { "text": "Skip" } })");
-    std::vector<std::string> pressed;
-    SceneObject &welcome = Find("Welcome").Object(), &report = *World::Get().FindDeep("Report");
-    welcome.GetComponent<Button>()->onClick.Add(&welcome, [&] {
-        pressed.push_back("Go");
-        welcome.SetActive(false);
-        report.SetActive(true);
-    });
-    report.GetComponent<Button>()->onClick.Add(&report, [&] { pressed.push_back("Next day"); });
-    PressKey(Key::Space);
-    EXPECT_THAT(pressed, IsEmpty()) << "space belongs to the game";
-    for (int i = 0; i < 3; ++i) PressKey(Key::Enter);
-    EXPECT_THAT(pressed, ElementsAre("Go")) << "pressed again at once, it isn't meant for the next screen";
-    RunSeconds(0.6f);
-    welcome.SetActive(true);
-    PressKey(Key::Enter);
-    EXPECT_THAT(pressed, ElementsAre("Go")) << "which of the two?";
-    RunSeconds(0.6f);
-    welcome.SetActive(false);
-    PressKey(Key::Enter);
-    EXPECT_THAT(pressed, ElementsAre("Go", "Next day"));
-}
-
 TEST_F(ControlsTest, KeysGoOnWhereAClickHasJustClosedAPart) {
     Show(twoButtons);
     SceneObject& menu = Find("Menu").Object();
