@@ -1,7 +1,9 @@
+#include "computer/ComputerUI.h"
 #include "computer/shop/GamePassMarketUI.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
+#include "engine/input/Input.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/storage/Background.h"
 #include "player/Player.h"
@@ -109,6 +111,27 @@ TEST_F(DeliveryTest, WhoeverCantPayKeepsCartAndMoney) {
     EXPECT_EQ(Record().money, Money(5));
     EXPECT_EQ(Cart().GetTotalItemCountInCart(), 3);
     EXPECT_EQ(OnTheWay(), 0u);
+}
+
+TEST_F(DeliveryTest, ADoubleClickInTheCartIsNotMeantForTheNextLine) {
+    PressKey(Key::Tab);
+    World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>(true)->OpenProgramByName("shop");
+    for (const char* button : {"Remove", "Thing/Count/Less"}) {
+        Cart().AddCart(Product(), false);
+        Cart().AddCart(Shelf());
+        RunFrames(2);
+        Click(std::string(
+                  "Player interface/Tablet/Computer/Open program/Programs/Shop/Page/Content/Cart/Lines/List/Line/") +
+              button);
+        Input::Press(Key::Mouse0);
+        RunFrames(1);
+        Input::Release(Key::Mouse0);
+        RunFrames(1);
+        EXPECT_EQ(Cart().GetTotalItemCountInCart(), 1) << button;
+        Cart().BuyButtonClicked();
+        EXPECT_EQ(Cart().GetTotalItemCountInCart(), 0);
+    }
+    EXPECT_EQ(OnTheWay(), 2u);
 }
 
 TEST_F(DeliveryTest, TheSeasonMarketTakesGems) {

@@ -15,6 +15,7 @@
 #include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace computer {
@@ -111,10 +112,16 @@ void ItemShopCartUI::Add(CartItem item) {
     if (item.productData) Guide(HightLighterType::AddProductToCart);
 }
 
-void ItemShopCartUI::Change(std::size_t line, int by) {
+void ItemShopCartUI::Change(const ItemShopCartContentItem& row, int by) {
     if (by > 0 && CartIsMax()) return;
-    cartItems[line].count += by;
-    if (cartItems[line].count <= 0) cartItems.erase(cartItems.begin() + static_cast<std::ptrdiff_t>(line));
+    const auto shown = std::ranges::find(templates, &row, &Ref<ItemShopCartContentItem>::Get);
+    const auto line = cartItems.begin() + (shown - templates.begin());
+    line->count += by;
+    if (line->count <= 0) {
+        Destroy(&(*shown)->Object());
+        templates.erase(shown);
+        cartItems.erase(line);
+    }
     Refresh();
 }
 
@@ -140,17 +147,13 @@ int ItemShopCartUI::GetTotalItemCountInCart() const {
 
 void ItemShopCartUI::Refresh() {
     while (templates.size() < cartItems.size()) {
-        const std::size_t line = templates.size();
-        auto& shown = Instantiate(*contenItemPrefab, &*content).Need<ItemShopCartContentItem>();
-        shown.addUnitButton->onClick.Add(this, [this, line] { Change(line, 1); });
-        shown.removeUnitButton->onClick.Add(this, [this, line] { Change(line, -1); });
-        shown.removeFromCartButton->onClick.Add(this, [this, line] { Change(line, -cartItems[line].count); });
-        templates.emplace_back(&shown);
+        auto& row = Instantiate(*contenItemPrefab, &*content).Need<ItemShopCartContentItem>();
+        row.addUnitButton->onClick.Add(this, [this, &row] { Change(row, 1); });
+        row.removeUnitButton->onClick.Add(this, [this, &row] { Change(row, -1); });
+        row.removeFromCartButton->onClick.Add(this, [this, &row] { Change(row, -MAXIMUM_ORDER_QUANTITY); });
+        templates.emplace_back(&row);
     }
-    for (std::size_t i = 0; i < templates.size(); ++i) {
-        templates[i]->Object().SetActive(i < cartItems.size());
-        if (i < cartItems.size()) templates[i]->UpdateValues(cartItems[i], *this);
-    }
+    for (std::size_t i = 0; i < cartItems.size(); ++i) templates[i]->UpdateValues(cartItems[i], *this);
     const int units = GetTotalItemCountInCart();
     nothing->SetActive(units == 0);
     unitsText->SetText(units > 0 ? std::to_string(units) : "");
@@ -217,6 +220,8 @@ void ItemShopCartUI::BuyOperation(float discount) {
     shopfloor::TruckManager::CallTruck();
     if (std::any_of(cartItems.begin(), cartItems.end(), [](const CartItem& item) { return item.productData; }))
         ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::ProductOrdered);
+    for (const auto& row : templates) Destroy(&row->Object());
+    templates.clear();
     cartItems.clear();
     Refresh();
 }

@@ -64,7 +64,7 @@ protected:
 
 private:
     void Add(CartItem item);
-    void Change(std::size_t line, int by);  // by so many units; a line without any goes
+    void Change(const ItemShopCartContentItem& row, int by);  // by so many units; a line without any goes
     bool CartIsMax() const;
     bool CanBuy() const;
     void TellThatMoneyIsShort() const;
@@ -72,6 +72,7 @@ private:
     void Refresh();
 
     std::vector<CartItem> cartItems;  // in the order in which they came
+    // Each line has a row of its own until it goes: a second quick click there isn't meant for the next one.
     std::vector<engine::Ref<ItemShopCartContentItem>> templates;
     bool ferrowMoney = false;  // charges gems
     engine::Ref<engine::Template> contenItemPrefab;
