@@ -31,7 +31,7 @@ struct State {
     std::vector<EscapeOwner> escapeOwners;  // the topmost last
     bool typing = false;
     std::vector<Keystroke> typed;
-    bool locked = false, shown = true;
+    bool locked = false, wasLocked = false, shown = true;  // now, and when the frame began
 } state;
 
 // A key is let go as what it was pressed as, even when the keyboard's language was changed in between.
@@ -189,6 +189,16 @@ void ApplyPointer() {
     if (SDL_ShowCursor(SDL_QUERY) != shown) SDL_ShowCursor(shown);
 }
 
+/// While it is hidden it wanders to the window's edge, where it can't go on.
+void PutPointerIntoMiddle() {
+    SDL_Window* window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetMouseFocus() : nullptr;
+    if (!window) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_WarpMouseInWindow(window, width / 2, height / 2);
+    state.pointer = FromLowerLeft(SDL_GetWindowID(window), width / 2, height / 2);
+}
+
 }  // namespace
 
 bool Input::IsDown(Key key) { return state.down[Index(key)]; }
@@ -209,8 +219,10 @@ Vec2 Input::PointerMovement() { return state.movement; }
 Vec2 Input::Wheel() { return state.wheel; }
 
 void Input::LockPointer(bool lock) {
+    const bool isFreed = state.locked && !lock;
     state.locked = lock;
     ApplyPointer();
+    if (isFreed && state.wasLocked) PutPointerIntoMiddle();  // not from one screen to the next
 }
 bool Input::IsPointerLocked() { return state.locked; }
 void Input::ShowPointer(bool show) {
@@ -328,6 +340,7 @@ void Input::TurnWheel(Vec2 notches) {
 
 void Input::RunFrame() {
     ApplyPointer();
+    state.wasLocked = state.locked;
     state.newlyDown.reset();
     state.newlyUp.reset();
     state.movement = state.wheel = Vec2(0);

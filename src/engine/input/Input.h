@@ -38,7 +38,7 @@ public:
     static Vec2 PointerMovement();  // in this frame, also while the pointer is locked; y up
     static Vec2 Wheel();            // notches turned in this frame; y is positive away from the player
 
-    /// A locked pointer is hidden and stays where it is; it only tells its movement.
+    /// A locked pointer is hidden and only tells its movement. Set free, it is in the middle of the window.
     static void LockPointer(bool lock);
     static bool IsPointerLocked();
     static void ShowPointer(bool show);
