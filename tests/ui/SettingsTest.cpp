@@ -116,7 +116,8 @@ TEST_F(SettingsTest, GraphicsWaitToBeAppliedAndArePresetsOrCustom) {
     core::InputData& throwing =
         *engine::Assets::Find<core::InputDataHolder>("input/keys")->Find(core::InputKeyType::Throw);
     throwing.ChangeKeybindAndSave(engine::Key::K);
-    Click(panel + "Reset");
+    Open("Game");
+    Click(panel + "Pages/Game/Everything/Reset");
     EXPECT_EQ(throwing.selectedKeycode, engine::Key::G);  // although their page isn't open
     EXPECT_EQ(order, "applied reset");
     EXPECT_EQ(quality.ShownText(), "Medium");
