@@ -47,8 +47,10 @@ void WriteReport(const std::string& words) {
 }  // namespace
 
 void FeedbackController::WhenCreated() {
-    Need<Button>().onClick.Add(
-        this, [] { ui::PopupInputField::OpenPopup(Texts::Get("Pause", "reportQuestion"), "", WriteReport); });
+    constexpr int letters = 2000;
+    Need<Button>().onClick.Add(this, [] {
+        ui::PopupInputField::OpenPopup(Texts::Get("Pause", "reportQuestion"), "", WriteReport, {}, letters);
+    });
 }
 
 }  // namespace screens

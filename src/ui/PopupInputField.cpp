@@ -10,12 +10,14 @@ namespace ui {
 REGISTER_COMPONENT(PopupInputField)
 
 void PopupInputField::OpenPopup(const std::string& headerText, const std::string& startingInputFieldValue,
-                                std::function<void(std::string)> OnApprove, std::function<void()> OnCancel) {
+                                std::function<void(std::string)> OnApprove, std::function<void()> OnCancel,
+                                int letters) {
     if (!Instance()) return;
     PopupInputField& popup = *Instance();
     popup.OnApprove = std::move(OnApprove);
     popup.OnCancel = std::move(OnCancel);
     popup.headerLabel->SetText(headerText);
+    popup.inputField->limit = letters;
     popup.inputField->SetQuietly(startingInputFieldValue);
     popup.open = true;
     popup.scrim->Open();

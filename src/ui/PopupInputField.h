@@ -16,7 +16,8 @@ namespace ui {
 class PopupInputField : public core::pinnacrest::Singleton<PopupInputField> {
 public:
     static void OpenPopup(const std::string& headerText, const std::string& startingInputFieldValue,
-                          std::function<void(std::string)> OnApprove, std::function<void()> OnCancel = {});
+                          std::function<void(std::string)> OnApprove, std::function<void()> OnCancel = {},
+                          int letters = 40);  // at most; a name needs no more
     void OnApproveButtonClick();
     void OnCancelButtonClick();
 
