@@ -9,6 +9,7 @@
 #include "race/table/CarController.h"
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableInteract.h"
+#include "race/table/SkillManager.h"
 #include "screens/PlayerUIManager.h"
 #include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "support/Screen.h"
@@ -111,6 +112,22 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
         ExpectFree();
         Table().AllCustomersGoExit();
     }
+}
+
+TEST_F(TableTest, TheProgramMayBeClosedDuringATrick) {
+    SitDown();
+    Seat("Rival");
+    auto& screens = *RaceSelectionPanelController::Instance();
+    screens.AcceptRace();
+    screens.PickCar(Assets::Find<core::CarDataSO>("catalogue/cars/105"));
+    screens.OpenSkillSelectionPanel();
+    screens.RaceReady();
+    RunSeconds(5);
+    const auto& cars = Table().raceController->carControllerList;
+    SkillManager::Instance()->ApplySkill(core::SkillType::TimeRewind, 1, *cars.at(0));
+    RunSeconds(0.5f);
+    EXPECT_TRUE(cars.at(1)->IsStunned());
+    // What it leaves in the log is this test's failure.
 }
 
 TEST_F(TableTest, BetsAreTakenPaidAndGivenBack) {
