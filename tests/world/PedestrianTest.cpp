@@ -30,6 +30,13 @@ TEST_F(PedestrianTest, TheStreetFillsByAndByAndEmptiesForTheNextDay) {
     EXPECT_EQ(street.Walking(), 1);
 }
 
+TEST_F(PedestrianTest, NobodyNewComesToAStreetThatIsLoadedInTheEvening) {
+    engine::CreateObject("Clock").AddComponent<WorldManager>().dayStatus = WorldManager::DayStatus::DayEnd;
+    engine::Scenes::Add("town/people");
+    RunSeconds(7, 0.1f);
+    EXPECT_EQ(PedestrianManager::Instance()->Walking(), 0);
+}
+
 TEST_F(PedestrianTest, EveryRouteLeadsAllTheWay) {
     ASSERT_TRUE(engine::Scenes::Load("shop"));
     RunFrames(2);

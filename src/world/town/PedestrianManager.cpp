@@ -16,7 +16,6 @@ REGISTER_COMPONENT(PedestrianManager)
 
 void PedestrianManager::WhenCreated() {
     Singleton::WhenCreated();
-    WorldManager::OnDayEnd.AddWhileEnabled(this, [this] { StopAllRoutines(); });  // those on their way finish it
     WorldManager::OnNextDayStarted.AddWhileEnabled(this, &PedestrianManager::ResetPedertrians);
 }
 
@@ -41,7 +40,8 @@ void PedestrianManager::ResetPedertrians() {
 Routine PedestrianManager::SpawnHumans() {
     for (;;) {
         co_await Seconds{spawnTime};
-        if (Walking() < maxHumans) SpawnHuman();
+        // In the evening those on their way finish it, and nobody else comes.
+        if (!WorldManager::IsDayOver() && Walking() < maxHumans) SpawnHuman();
     }
 }
 
