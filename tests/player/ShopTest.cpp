@@ -8,6 +8,7 @@
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "player/motion/StuckTeleportController.h"
+#include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/Screen.h"
 #include "world/GameMode.h"
@@ -96,6 +97,17 @@ TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {
         Thing(side.name).GetComponentInParent<Interactable>()->OnInteract(Me());
         RunSeconds(1.5f);
         EXPECT_LT(glm::distance(leaf(), shut), 0.02f);
+    }
+}
+
+TEST_F(ShopTest, NoFurnitureFitsIntoADoorway) {
+    Instantiate(*Template::Find("race/table"), {0, 0, 3}, noTurn).Need<shopfloor::Placeable>().StartMove(false);
+    RunFrames(1);
+    for (const char* door : {"Left door", "Store door", "Home door", "Staff door", "Yard door", "Warehouse door",
+                             "Door to the warehouse"}) {
+        const Vec3 leaf = Thing(door).GetComponentInChildren<Collider>()->GetBounds().Center();
+        EXPECT_FALSE(Physics::OverlapSphere(leaf, 0.2f, LayerMask::Of({"PlacementPreview"}), Triggers::With).empty())
+            << door;
     }
 }
 
