@@ -1,6 +1,7 @@
 #include "engine/graphics/Surfaces.h"
 
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Window.h"
 #include "engine/graphics/surfaceShader.h"
 
 #include <epoxy/gl.h>
@@ -12,8 +13,8 @@ namespace engine {
 namespace {
 
 constexpr std::pair<unsigned, std::string_view> names[] = {
-    {Sun, "SUN"},       {Print, "PRINT"}, {Shiny, "SHINY"}, {Glossy, "GLOSSY"}, {Live, "LIVE"},
-    {Lights, "LIGHTS"}, {Clear, "CLEAR"}, {Pane, "PANE"},   {Flat, "FLAT"},     {Hard, "HARD"},
+    {Sun, "SUN"},     {Print, "PRINT"}, {Shiny, "SHINY"}, {Glossy, "GLOSSY"}, {Live, "LIVE"}, {Lights, "LIGHTS"},
+    {Clear, "CLEAR"}, {Pane, "PANE"},   {Flat, "FLAT"},   {Hard, "HARD"},     {Fine, "FINE"},
 };
 
 }  // namespace
@@ -100,6 +101,7 @@ void SurfaceShaders::Use(const DrawnSurface& surface) {
     if (!lighting.shadowMap || (shadows == ShadowKind::None && surface.room)) wanted &= ~unsigned(Sun);
     if (!(wanted & Sun)) wanted &= ~unsigned(Hard);
     else if (shadows != ShadowKind::Soft) wanted |= Hard;
+    else if (const Window* window = Window::Get(); window && !window->ProcessorDraws()) wanted |= Fine;
     if (!lighting.lightPlaces.empty() && !(wanted & Flat)) wanted |= Lights;
 
     auto found = made.find(wanted);

@@ -26,7 +26,8 @@ enum Trait : unsigned {
     Added = 512,    // light that is added to what is behind it; with Clear
     Caster = 1024,  // drawn into the shadow map alone
     Hard = 2048,    // one look-up in the shadow map instead of four
-    Small = 4096    // mirrors per corner from a few metres on
+    Small = 4096,   // mirrors per corner from a few metres on
+    Fine = 8192     // nine look-ups in the shadow map, where a graphics card draws
 };
 
 /// Triangles that can be drawn in one call: the same parts of the shader, the same picture, the same room.

@@ -53,6 +53,9 @@ public:
     /// Shows a picture that Show has left for later.
     void ShowNow();
 
+    /// There is no graphics card: what each pixel costs is felt.
+    bool ProcessorDraws() const { return processorDraws; }
+
     SDL_Window* Handle() const { return window; }
 
 private:

@@ -8,6 +8,7 @@
 //     LIVE     moves: its shadow is looked up per corner
 //     FLAT     needs no light: particles, marks
 //     LIGHTS   there are lights that move
+//     HARD     shadows with hard edges         FINE     with soft ones that cost more
 
 #include <string_view>
 
@@ -211,6 +212,13 @@ float Sunshine() {
     float z = inShadowMap.z;
 #ifdef HARD
     return texture(shadowMap, vec3(p, z));
+#elif defined(FINE)
+    // Weighted like a hill, so that the map's own pixels don't show along the edges.
+    float lit = 0.0;
+    for (int x = -1; x <= 1; x++)
+        for (int y = -1; y <= 1; y++)
+            lit += float((2 - abs(x)) * (2 - abs(y))) * texture(shadowMap, vec3(p + vec2(x, y) * shadowStep, z));
+    return lit / 16.0;
 #else
     // Two look-ups; the pixel beside this one has two others, and they share what they found.
     float odd = mod(floor(gl_FragCoord.x), 2.0);
