@@ -20,11 +20,8 @@ REGISTER_COMPONENT(FittingRoomAsk)
 REGISTER_COMPONENT(FittingRoom)
 
 void FittingRoomAsk::WhenCreated() {
-    player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, [this] { LetPlayerThrough(*this, true); });
-}
-
-void FittingRoomAsk::WhenEnabled() {
     // There is hardly room for a person between the clothes.
+    player::Player::PlayerStartMethodCompleted.AddWhileEnabled(this, [this] { LetPlayerThrough(*this, true); });
 }
 
 ProductsInfoBase* FittingRoomAsk::CurrentProductsInfo() const { return GetComponentInChildren<ProductsInfoBase>(); }

@@ -16,7 +16,6 @@ public:
 
 protected:
     void WhenCreated() override;
-    void WhenEnabled() override;
 
 private:
     BOOST_DESCRIBE_CLASS(FittingRoomAsk, (player::Interactable), (), (), ())
