@@ -1,4 +1,6 @@
+#include "business/Night.h"
 #include "office/cleaning/HouseDirty.h"
+#include "office/cleaning/OfficeCleaner.h"
 #include "office/cleaning/RycleManager.h"
 #include "office/desk/MotelWorkersUI.h"
 #include "office/displays/MannequinBodyInteract.h"
@@ -67,7 +69,11 @@ TEST_F(CleaningTest, RubbishGoesIntoItsOwnBinOnly) {
     EXPECT_FALSE(trash);
     EXPECT_FALSE(Me().IsHaveRycle);
     EXPECT_FALSE(Find<RycleRing>());
-    EXPECT_LT(Dirt(), before);
+    const int rest = Dirt();
+    EXPECT_LT(rest, before);
+    SaveAndLoad();
+    EXPECT_EQ(Dirt(), rest);
+    EXPECT_EQ(Rubbish(), 3u);
 
     world::WorldManager::Instance()->StartNextDay();
     RunSeconds(0.2f);
@@ -92,6 +98,14 @@ TEST_F(CleaningTest, WhatIsInTheHandCanBeExchangedAndDropped) {
     RunSeconds(1.5f);
     EXPECT_TRUE(HandTools::Instance()->IsHeld(HandTool::Sponge));
     EXPECT_FALSE(Me().IsHaveRycle);
+
+    TakeTrash(*all[0]);
+    business::Night::OnDailyReportOpen.Raise();
+    RunSeconds(1);
+    EXPECT_FALSE(Me().IsHaveRycle) << "one would wake up with it";
+    world::WorldManager::Instance()->StartNextDay();
+    RunSeconds(0.2f);
+    EXPECT_EQ(Rubbish(), 4u);
 }
 
 TEST_F(CleaningTest, SprayEndsTheNest) {
@@ -150,6 +164,9 @@ TEST_F(CleaningTest, WhoeverIsHiredForItCleansEverything) {
     RunSeconds(90);
     EXPECT_EQ(Dirt(), 0);
     EXPECT_EQ(Rubbish(), 0u);
+    RunSeconds(10);
+    const Transform& cleaner = Find<OfficeCleaner>()->GetTransform();
+    EXPECT_LT(AngleBetween(cleaner.Forward(), AngleAxis(200, up) * forward), 3) << "she looks into the room";
 }
 
 }  // namespace

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(HouseDirty)
 int HouseDirty::CalculateDirty() const {
     const auto stains = std::ranges::count_if(stainCollides, [](const auto& one) { return one && !one->IsClean(); });
     const int bugs = bugParent ? bugParent->BugsLeft() : 0;
-    return std::min(static_cast<int>(stains) * addValueStain + trashs->Left() * addValueTrash + bugs * addValueBug,
+    return std::min(static_cast<int>(stains) * addValueStain + static_cast<int>(trashs->Left().size()) * addValueTrash +
+                        bugs * addValueBug,
                     maxDirtyValue);
 }
 
@@ -23,19 +24,27 @@ StainCollide* HouseDirty::AnyStain() const {
     return dirty == stainCollides.end() ? nullptr : dirty->Get();
 }
 
+std::vector<TrashType> HouseDirty::Rubbish() const {
+    std::vector<TrashType> kinds;
+    for (const auto& piece : trashs->Left()) kinds.push_back(piece->Type());
+    return kinds;
+}
+
 core::ISaveableComponent::SaveList HouseDirty::SaveMembers() {
     std::vector<bool> stains;
     for (const auto& stain : stainCollides) stains.push_back(stain && !stain->IsClean());
-    return {stains, Nest() != nullptr};
+    return {stains, Nest() != nullptr, Rubbish()};
 }
 
 void HouseDirty::LoadMembers(const SaveList& members) {
     std::vector<bool> stains(stainCollides.size(), true);
     bool hasNest = true;
-    members.Read(stains, hasNest);
+    std::vector<TrashType> rubbish = Rubbish();
+    members.Read(stains, hasNest, rubbish);
     for (std::size_t i = 0; i < stainCollides.size(); ++i)
         if (stainCollides[i] && i < stains.size() && !stains[i]) Destroy(&stainCollides[i]->Object());
     if (bugParent && !hasNest) Destroy(&bugParent->Object());
+    trashs->PutOut(rubbish);
 }
 
 void HouseDirty::EachFrame() {

@@ -9,7 +9,7 @@
 
 namespace office {
 
-/// How dirty a house is, and the board on the wall that says so. Stains and a nest that are gone stay away.
+/// How dirty a house is, and the board on the wall that says so. What was cleaned stays so after a load.
 class HouseDirty : public engine::Component, public core::ISaveableComponent {
 public:
     int CalculateDirty() const;  // of maxDirtyValue
@@ -26,6 +26,8 @@ protected:
     void EachFrame() override;
 
 private:
+    std::vector<TrashType> Rubbish() const;
+
     int maxDirtyValue = 100;
     int addValueStain = 10, addValueTrash = 10, addValueBug = 3;  // for each
     std::vector<engine::Ref<StainCollide>> stainCollides;

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/object/object.h"
+#include "engine/time/Tween.h"
 #include "office/cleaning/HouseDirty.h"
 #include "office/cleaning/RycleManager.h"
 
@@ -12,7 +13,10 @@ using namespace engine;
 
 REGISTER_COMPONENT(OfficeCleaner)
 
-void OfficeCleaner::WhenCreated() { home = GetTransform().Position(); }
+void OfficeCleaner::WhenCreated() {
+    home = GetTransform().Position();
+    homeTurn = GetTransform().Rotation();
+}
 
 Routine OfficeCleaner::Go(Vec3 place) {
     auto& legs = Need<NavAgent>();
@@ -41,6 +45,7 @@ Routine OfficeCleaner::Work() {
             }
         } else {
             co_await Go(home);
+            Tween::Turn(GetTransform(), homeTurn, 0.5f);
         }
     }
 }

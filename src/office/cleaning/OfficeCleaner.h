@@ -17,6 +17,7 @@ private:
     engine::Routine Go(engine::Vec3 place);
 
     engine::Vec3 home{0};
+    engine::Quat homeTurn = engine::noTurn;
 
     BOOST_DESCRIBE_CLASS(OfficeCleaner, (engine::Component), (), (), ())
 };

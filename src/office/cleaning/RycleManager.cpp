@@ -1,6 +1,8 @@
 #include "office/cleaning/RycleManager.h"
 
+#include "business/Night.h"
 #include "core/GAFerrow.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
@@ -23,8 +25,13 @@ void TrashHand::Use(player::UsePhase phase) {
 
 static survival::WieldablesController& Hands() { return *Player::Module<survival::WieldablesController>(); }
 
-void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop"); }
+void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop", !core::OpenScreens::Any()); }
 void TrashHand::WhenDisabled() { player::KeyboardUI::Hide("cleaningDrop"); }
+
+void RycleManager::WhenStarted() {
+    ring->onChosen.Add(this, &RycleManager::ThorowTrash);
+    business::Night::OnDailyReportOpen.Add(this, &RycleManager::LeaveForTonight);
+}
 
 // In the hand
 
@@ -79,6 +86,13 @@ void RycleManager::Drop() {
     constexpr float doubleClick = 0.4f;  // seconds
     if (!usableTrash || !Time::Reached(heldSince + doubleClick)) return;
     LetFall();
+    FreeHands();
+}
+
+/// There is as much as ever in the morning.
+void RycleManager::LeaveForTonight() {
+    if (!usableTrash) return;
+    Destroy(&LetGo().Object());
     FreeHands();
 }
 

@@ -40,7 +40,7 @@ public:
     void ThrowAway(Trash& trash);
 
 protected:
-    void WhenStarted() override { ring->onChosen.Add(this, &RycleManager::ThorowTrash); }
+    void WhenStarted() override;
 
 private:
     void Follow(const engine::Component* held);
@@ -48,6 +48,7 @@ private:
     Trash& LetGo();
     void LetFall();
     void FreeHands();
+    void LeaveForTonight();
     engine::Vec3 OpenBin(int number);  // where its mouth is
 
     engine::Ref<engine::Template> hand;  // with a TrashHand

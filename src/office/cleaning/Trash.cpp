@@ -57,6 +57,7 @@ void Trash::Fall(Vec3 place, Vec3 velocity) {
 
 void Trash::FlyInto(Vec3 mouth) {
     constexpr float seconds = 0.45f;
+    isThrownAway = true;
     SetSolid(false);
     GetTransform().SetParent(nullptr);
     Object().SetActive(true);
@@ -77,9 +78,9 @@ void TrashCreatManager::WhenCreated() {
     world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, &TrashCreatManager::CreatTrash);
 }
 
-int TrashCreatManager::Left() {
-    std::erase_if(made, [](const auto& piece) { return !piece; });
-    return static_cast<int>(made.size());
+const std::vector<Ref<Trash>>& TrashCreatManager::Left() {
+    std::erase_if(made, [](const auto& piece) { return !piece || piece->IsThrownAway(); });
+    return made;
 }
 
 Trash* TrashCreatManager::AnyLying() {
@@ -96,12 +97,21 @@ bool TrashCreatManager::IsFree(const Transform& point) const {
 void TrashCreatManager::CreatTrash() {
     int kind = Random::Int(0, 4);  // one after the other, so that no bin stays without work
     for (const auto& point : points) {
-        if (Left() >= static_cast<int>(points.size())) return;
-        if (!IsFree(*point)) continue;
-        auto& piece = Instantiate(*trashPrefab, point->Position(), FromEuler({0, Random::Float(0, 360), 0}));
-        made.emplace_back(&piece.Need<Trash>());
-        made.back()->SetType(static_cast<TrashType>(kind++ % 4));
+        if (Left().size() >= points.size()) return;
+        if (IsFree(*point)) Make(static_cast<TrashType>(kind++ % 4), *point);
     }
+}
+
+void TrashCreatManager::PutOut(const std::vector<TrashType>& pieces) {
+    for (const auto& old : Left()) Destroy(&old->Object());
+    made.clear();
+    for (std::size_t i = 0; i < std::min(pieces.size(), points.size()); ++i) Make(pieces[i], *points[i]);
+}
+
+void TrashCreatManager::Make(TrashType type, const Transform& point) {
+    auto& piece = Instantiate(*trashPrefab, point.Position(), FromEuler({0, Random::Float(0, 360), 0}));
+    made.emplace_back(&piece.Need<Trash>());
+    made.back()->SetType(type);
 }
 
 }  // namespace office

@@ -21,6 +21,7 @@ public:
     void Fall(engine::Vec3 place, engine::Vec3 velocity);
     /// In an arc into a bin, and gone.
     void FlyInto(engine::Vec3 mouth);
+    bool IsThrownAway() const { return isThrownAway; }
 
     void OnInteract(player::ICharacter& character) override;
 
@@ -28,6 +29,7 @@ private:
     void SetSolid(bool solid);
 
     TrashType trashType = TrashType::Glass;
+    bool isThrownAway = false;
 
     BOOST_DESCRIBE_CLASS(Trash, (player::Interactable), (), (), (trashType))
 };
@@ -37,7 +39,9 @@ class TrashCreatManager : public engine::Component {
 public:
     void CreatTrash();
     /// Pieces that haven't found their bin yet, wherever they are.
-    int Left();
+    const std::vector<engine::Ref<Trash>>& Left();
+    /// These in place of all others, each at a place for rubbish.
+    void PutOut(const std::vector<TrashType>& pieces);
     Trash* AnyLying();  // in nobody's hand; null when there is none
 
 protected:
@@ -45,6 +49,7 @@ protected:
     void WhenStarted() override { CreatTrash(); }
 
 private:
+    void Make(TrashType type, const engine::Transform& point);
     bool IsFree(const engine::Transform& point) const;
 
     engine::Ref<engine::Template> trashPrefab;
