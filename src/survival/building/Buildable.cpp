@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
 #include "player/ComesBack.h"
+#include "player/Interactable.h"
 #include "player/MaterialChanger.h"
 #include "player/Player.h"
 #include "survival/building/StructureManager.h"
@@ -80,13 +81,13 @@ void Buildable::PutOutWhatLiesInside() const {
     constexpr float flat = 0.03f;  // metres: what lies on the ground
     const auto* builder = player::Player::LocalPlayer();
     for (const Collider* one : Overlaps({}, flat)) {
-        auto* thing = one->GetComponentInParent<player::ComesBack>();
-        if (!thing || thing->GetComponentInParent<player::Character>()) continue;  // somebody carries it
+        Rigidbody* thing = one->GetComponent<player::Interactable>() ? one->Body() : nullptr;
+        if (!thing || thing->GetComponentInParent<player::Character>()) continue;  // it stands, or somebody carries it
         Vec3 place = thing->GetTransform().Position();
         place.y = GetTransform().Position().y;
         if (m_RequiresSockets && builder) place = builder->GetTransform().Position();
         player::ComesBack::LetGo(thing->Object(), place);
-        thing->Return();
+        thing->Need<player::ComesBack>().Return();
     }
 }
 
