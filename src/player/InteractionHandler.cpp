@@ -4,9 +4,11 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "player/FreeHands.h"
 #include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/Reach.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace player {
 
@@ -18,6 +20,7 @@ using ui::MobileInputTypes;
 REGISTER_COMPONENT(InteractionHandler)
 REGISTER_COMPONENT(Reach)
 REGISTER_COMPONENT(InteractablePart)
+REGISTER_COMPONENT(FreeHands)
 
 namespace {
 
@@ -100,6 +103,8 @@ bool InteractionHandler::CanHover(const Interactable& thing) const {
     if (&thing == m_Hovered.Get()) return true;  // stays so when the mode changes under it
     if (thing.interactType == InteractionType::All) return true;
     if (mode == PlayerActionType::Normal) return thing.interactType != InteractionType::StorageShelfPoint;
+    constexpr int withCarton = static_cast<int>(InteractionType::Trash);  // who carries one may aim at bins
+    if ((currentInteractType & withCarton) && thing.GetComponent<FreeHands>()) return true;
     const int kind = static_cast<int>(thing.interactType);
     return kind != 0 && (kind & ~currentInteractType) == 0;
 }
@@ -179,6 +184,8 @@ void InteractionHandler::UseOtherButtons() {
 
 void InteractionHandler::Interact(int button) {
     const Ref<Interactable> thing = m_Hovered;
+    if (mode != PlayerActionType::Normal && thing->GetComponent<FreeHands>())
+        return ui::MessageDisplayerUI::Refuse("General/handsBusy");
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(thing->buttons[button].guideType);
     if (button == Interactable::first) thing->OnInteract(*GetCharacter());
     if (button == Interactable::second) thing->OnInteractSecondButton(*GetCharacter());

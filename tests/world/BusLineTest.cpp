@@ -3,6 +3,8 @@
 #include "support/Screen.h"
 #include "world/town/TeleportHolder.h"
 
+#include <gmock/gmock.h>
+
 using namespace engine;
 
 namespace world {
@@ -59,6 +61,22 @@ TEST_F(BusLineTest, EscapeStaysHereForNothing) {
     EXPECT_GT(Feet().x, 0);
     PressTheButton();  // it works again
     EXPECT_TRUE(Frozen());
+}
+
+TEST_F(BusLineTest, WhoComesWithACartonIsToldToPutItDown) {
+    EnterShop();
+    PutAt({18.5f, 0, -11.8f}, 180);
+    auto& hands = *core::InputManager::Instance();
+    hands.StopInput(core::PlayerActionType::Carryable, true);
+    RunFrames(3);
+    Tap(Key::E);
+    RunSeconds(0.3f);
+    EXPECT_THAT(Screen(), testing::HasSubstr("Put that down first."));
+    EXPECT_FALSE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
+    hands.ResetInputs(true);
+    RunFrames(3);
+    Tap(Key::E);
+    EXPECT_TRUE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
 }
 
 }  // namespace
