@@ -1,9 +1,8 @@
 #include "core/record/ScriptableSaver.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/town/TeleportHolder.h"
-
-#include <gmock/gmock.h>
 
 using namespace engine;
 
@@ -65,18 +64,24 @@ TEST_F(BusLineTest, EscapeStaysHereForNothing) {
 
 TEST_F(BusLineTest, WhoComesWithACartonIsToldToPutItDown) {
     EnterShop();
-    PutAt({18.5f, 0, -11.8f}, 180);
+    const Vec3 button = World::Get().FindFirst<InteractiveButton>()->GetTransform().Position();
+    PutAt({button.x, 0, button.z + 1}, 180);
     auto& hands = *core::InputManager::Instance();
     hands.StopInput(core::PlayerActionType::Carryable, true);
     RunFrames(3);
-    Tap(Key::E);
-    RunSeconds(0.3f);
-    EXPECT_THAT(Screen(), testing::HasSubstr("Put that down first."));
+    std::string said;
+    ui::MessageDisplayerUI::onCenterMessage.Add([&](std::string text, ui::MessageDisplayerColorType) { said = text; });
+    for (int time = 0; time < 2; ++time) {  // one may come too soon after another message
+        Tap(Key::E);
+        RunSeconds(0.6f);
+    }
+    EXPECT_EQ(said, "Put that down first.");
     EXPECT_FALSE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
     hands.ResetInputs(true);
     RunFrames(3);
     Tap(Key::E);
     EXPECT_TRUE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
+    ui::MessageDisplayerUI::onCenterMessage.Clear();
 }
 
 }  // namespace
