@@ -6,7 +6,6 @@
 #include "core/input/OpenScreens.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/saves/LevelManager.h"
 #include "customers/checkout/CashierPlayer.h"
 #include "customers/staff/StockerBrain.h"
 #include "customers/visit/CustomerShop.h"
@@ -120,12 +119,13 @@ bool IsFree() { return !core::OpenScreens::Any(); }
 void ShopNotices::WhenCreated() {
     const auto tellOfMorning = [this] {
         const auto* clock = world::WorldManager::Instance();
-        if (clock->dayStatus != world::WorldManager::DayStatus::WaitingForDayStart || clock->totalDays == 0) return;
+        if (!clock || clock->dayStatus != world::WorldManager::DayStatus::WaitingForDayStart || clock->totalDays == 0)
+            return;
         morning.Stop();
         morning = StartRoutine(TellOfMorning());
     };
     world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, tellOfMorning);
-    core::LevelManager::onGameLoaded.AddWhileEnabled(this, tellOfMorning);
+    tellOfMorning();  // these notices are made once a game is loaded, perhaps in the morning
     PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &ShopNotices::ShowLevel);
     shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });

@@ -1,3 +1,4 @@
+#include "business/RentInvoicesManager.h"
 #include "collection/PlayerCollectionsManager.h"
 #include "computer/orders/OnlineOrderController.h"
 #include "core/record/ScriptableSaver.h"
@@ -58,17 +59,19 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     Click("Start");
     RunSeconds(5);
     ASSERT_TRUE(Player::LocalPlayer());
+    PressKey(engine::Key::Escape);  // closes the welcome
     const std::vector<std::string> things = SavedThings();
     EXPECT_THAT(things, Contains("Player"));
 
     ScriptableSaver::Instance()->AddMoney(1234.5);
     ScriptableSaver::Instance()->SetLevel(7);
+    business::RentInvoicesManager::Instance()->paymentsDataHolder.payments.front() = {business::PaymentType::Rent, 1};
     world::WorldManager::Instance()->StartNextDay();
     auto& motor = *Player::LocalPlayer()->GetModule<player::CharacterControllerMotor>();
     motor.Teleport({1, 0.05f, 3}, engine::FromEuler({0, 130, 0}));
-    RunSeconds(5);
+    RunSeconds(6);
     const std::vector<std::string> texts = SeenTexts();
-    EXPECT_THAT(texts, Contains(HasSubstr("1,734")));
+    EXPECT_THAT(texts, testing::IsSupersetOf({HasSubstr("1,734"), HasSubstr("Your bills are due tonight")}));
     LevelManager::Instance()->SaveGame();
     RunFrames(1);
     engine::Background::Finish();
@@ -78,7 +81,7 @@ TEST_F(ContinueTest, FromTheTitleBackIntoTheShopAsOneLeftIt) {
     RunSeconds(2);
     EXPECT_FALSE(Player::LocalPlayer());
     Click("Continue");
-    RunSeconds(5);
+    RunSeconds(8);
     ASSERT_TRUE(Player::LocalPlayer());
     EXPECT_THAT(SeenTexts(), testing::ContainerEq(texts));
     const engine::Transform& player = Player::LocalPlayer()->GetTransform();
