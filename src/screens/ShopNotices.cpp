@@ -91,7 +91,7 @@ Phrase PricesTooHigh() {
     for (const auto& asset : core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList)
         if (const core::ProductData& product = asset->productData;
             product.ShelfStock > 0 && product.productSaveData()->IsExpensivePrice())
-            things.emplace_back(product.name);
+            things.emplace_back(product.Name());
     return things.empty() ? Phrase() : Phrase::Entry("Notices/tooDear", {{"things", Joined(things)}});
 }
 
@@ -131,7 +131,7 @@ void ShopNotices::WhenCreated() {
         this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
     const auto tellOf = [this](const char* entry, const char* icon) {
         return [this, entry, icon](const core::ProductData& product) {
-            notices->AddNewNotification(Phrase::Entry(entry, {{"product", product.name}}), icon);
+            notices->AddNewNotification(Phrase::Entry(entry, {{"product", product.Name()}}), icon);
         };
     };
     customers::CustomerShop::SoldOut.AddWhileEnabled(this, tellOf("Notices/soldOut", "icon:cart"));

@@ -20,7 +20,7 @@ void OnlineOrderProductsUIController::UpdateProductsData(const OnlineOrderProduc
         *core::ContainerManager::Instance()->baseProductsScriptableObjects->GetProductDataBySpecialId(
             wanted.ProductsSpecialId);
     productIcon->SetPicture(product.marketIcon);
-    productName->SetText(product.name);
+    productName->SetText(product.Name());
     productCount->SetText(std::to_string(wanted.ProductsCount));
 }
 

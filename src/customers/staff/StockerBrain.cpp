@@ -80,7 +80,7 @@ void StoreWorkerBrain::SayWhyWaiting() {
     if (std::exchange(waitsFor, product) == product || !product) return;
     WaitsForBoard.Raise(*product);
     if (auto* bubble = GetComponentInChildren<CustomerSpeechBubble>(true))
-        bubble->ShowMessage(Phrase::Entry("CustomerMessages/noBoard", {{"product", product->name}}), Mood::notFound);
+        bubble->ShowMessage(Phrase::Entry("CustomerMessages/noBoard", {{"product", product->Name()}}), Mood::notFound);
 }
 
 /// The box stands where its worker rests until it is wanted again.
