@@ -127,8 +127,10 @@ void ShopNotices::WhenCreated() {
     world::WorldManager::OnNextDayStarted.AddWhileEnabled(this, tellOfMorning);
     tellOfMorning();  // these notices are made once a game is loaded, perhaps in the morning
     PlayerDatabase::OnLevelUp.AddWhileEnabled(this, &ShopNotices::ShowLevel);
-    shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(
-        this, [this] { notices->AddNewNotification(Phrase::Entry("Notices/delivery"), "icon:truck"); });
+    shopfloor::TruckManager::OnCargoItemsSpawned.AddWhileEnabled(this, [this](bool atWarehouse) {
+        notices->AddNewNotification(Phrase::Entry(atWarehouse ? "Notices/deliveryAtWarehouse" : "Notices/delivery"),
+                                    "icon:truck");
+    });
     const auto tellOf = [this](const char* entry, const char* icon) {
         return [this, entry, icon](const core::ProductData& product) {
             notices->AddNewNotification(Phrase::Entry(entry, {{"product", product.Name()}}), icon);

@@ -68,7 +68,7 @@ TEST_F(DeliveryTest, WhatIsPaidComesByTruckOnce) {
     RunSeconds(1);
     Order(2);  // while the truck drives up
     int trips = 0;
-    TruckManager::OnCargoItemsSpawned.Add(TruckManager::Instance(), [&] { ++trips; });
+    TruckManager::OnCargoItemsSpawned.Add(TruckManager::Instance(), [&](bool) { ++trips; });
     RunSeconds(3);
     EXPECT_TRUE(World::Get().FindDeep("First truck")->GetComponent<AudioSource>()->IsPlaying());
     RunSeconds(27);

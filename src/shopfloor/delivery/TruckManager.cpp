@@ -145,7 +145,7 @@ void TruckManager::Unload(bool toStorage) {
     });
     truckComing = false;
     UpdateCargoBoxSpawnPoints();
-    OnCargoItemsSpawned.Raise();
+    OnCargoItemsSpawned.Raise(toStorage);
     Call();  // paid for the other bay meanwhile
 }
 

@@ -43,7 +43,7 @@ struct TruckRoute {
 ///     TruckManager::CallTruck();
 class TruckManager : public core::pinnacrest::Singleton<TruckManager>, public core::ISaveableComponent {
 public:
-    static inline engine::Event<> OnCargoItemsSpawned;  // after each unloading
+    static inline engine::Event<bool> OnCargoItemsSpawned;  // after each unloading; true: at the warehouse
 
     // These do nothing while there is no shop.
     static void AddNewOrder(TruckOrderItemData order);  // for the bay that the player has chosen
