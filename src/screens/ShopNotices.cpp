@@ -138,6 +138,7 @@ void ShopNotices::WhenCreated() {
     };
     customers::CustomerShop::SoldOut.AddWhileEnabled(this, tellOf("Notices/soldOut", "icon:cart"));
     customers::StoreWorkerBrain::WaitsForBoard.AddWhileEnabled(this, tellOf("Notices/noBoard", "icon:shelf"));
+    customers::StorageWorkerBrain::FindsNoPlace.AddWhileEnabled(this, tellOf("Notices/noPlace", "icon:depot"));
 }
 
 /// At the till its screen and the tutorial's card stand at the left, and money is counted in the middle.

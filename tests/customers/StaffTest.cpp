@@ -123,12 +123,16 @@ TEST_F(Staff, WarehouseWorkersStoreEachBoxOnceWhereItBelongs) {
     for (const auto& place : rack->boxPoints) EXPECT_FALSE(place->isAnyWorkerGoingToThis);
 }
 
-TEST_F(Staff, NobodyFetchesABoxThatFitsNowhere) {
+TEST_F(Staff, NobodyFetchesABoxThatFitsNowhereAndOneOfThemSaysSo) {
     for (int i = 1; i < 6; ++i) rack->boxPoints[std::size_t(i)]->AssignedSignTag = Id("keyring");
     const Ref<ProductBoxController> boxes[] = {&Box("box_basic", 3, {-12, 0, 5}), &Box("box_basic", 3, {-13, 0, 5})};
+    std::vector<int> waiting;
+    StorageWorkerBrain::FindsNoPlace.Add(
+        &*shop, [&](const core::ProductData& product) { waiting.push_back(product.specialId); });
     Hire("gus");
     Hire("ines");
     RunSeconds(40, 0.1f);
+    EXPECT_EQ(waiting, std::vector<int>{Id("box_basic")});
     EXPECT_NE(!boxes[0]->AssignedStorageShelfPoint, !boxes[1]->AssignedStorageShelfPoint);
     EXPECT_FALSE(boxes[0]->carryable->isCurrentlyMoving || boxes[1]->carryable->isCurrentlyMoving);
 }
@@ -159,6 +163,7 @@ TEST_F(Staff, AStockerSaysOnceWhatHasNoBoard) {
     StoreWorkerBrain::WaitsForBoard.Add(
         &*shop, [&](const core::ProductData& product) { missing.push_back(product.specialId); });
     Hire("barnaby");
+    Hire("tilly");
     RunSeconds(30, 0.1f);
     EXPECT_EQ(missing, std::vector<int>{Id("box_ultra")});
 }

@@ -49,6 +49,15 @@ Routine StockerBrain::FindEmptyStorageAndGoForDropBox() {
     co_await Seconds(1);
 }
 
+bool StockerBrain::IsNews(const core::ProductData* product) {
+    const auto saysSo = [&](const StockerBrain* one) {
+        return typeid(*one) == typeid(*this) && one->waitsFor == product;
+    };
+    const bool isNews = product && std::ranges::none_of(World::Get().FindAll<StockerBrain>(), saysSo);
+    waitsFor = product;
+    return isNews;
+}
+
 // Shelves
 
 Routine StoreWorkerBrain::UpdateBrain() {
@@ -74,10 +83,9 @@ Routine StoreWorkerBrain::UpdateBrain() {
     }
 }
 
-/// Once for each product.
 void StoreWorkerBrain::SayWhyWaiting() {
     const core::ProductData* product = WorkerUtility::ProductWithoutBoard();
-    if (std::exchange(waitsFor, product) == product || !product) return;
+    if (!IsNews(product)) return;
     WaitsForBoard.Raise(*product);
     if (auto* bubble = GetComponentInChildren<CustomerSpeechBubble>(true))
         bubble->ShowMessage(Phrase::Entry("CustomerMessages/noBoard", {{"product", product->Name()}}), Mood::notFound);
@@ -126,6 +134,8 @@ Routine StorageWorkerBrain::UpdateBrain() {
         co_await GoToCarryableObject(pick);
     } else {
         working = false;
+        const core::ProductData* product = WorkerUtility::ProductWithoutPlace(*workerController);
+        if (IsNews(product)) FindsNoPlace.Raise(*product);
     }
 }
 

@@ -12,8 +12,12 @@ protected:
     shopfloor::ProductBoxController* CarriedBox() const;
     engine::Routine GoToCarryableObject(BoxPick pick);
     engine::Routine FindEmptyStorageAndGoForDropBox();
+    /// Whether nobody who does the same work has said yet that this product has to wait. Null: none has to.
+    bool IsNews(const core::ProductData* product);
 
 private:
+    const core::ProductData* waitsFor = nullptr;
+
     BOOST_DESCRIBE_CLASS(StockerBrain, (BrainBase), (), (), ())
 };
 
@@ -30,14 +34,15 @@ private:
     engine::Routine PutAside();
     void SayWhyWaiting();
 
-    const core::ProductData* waitsFor = nullptr;
-
     BOOST_DESCRIBE_CLASS(StoreWorkerBrain, (StockerBrain), (), (), ())
 };
 
 /// Brings what has been delivered to the racks.
 class StorageWorkerBrain : public StockerBrain {
 public:
+    /// This has been delivered, and no rack has a place for it.
+    static inline engine::Event<const core::ProductData&> FindsNoPlace;
+
     engine::Routine UpdateBrain() override;
 
 private:

@@ -51,16 +51,29 @@ PlacePick GetEmptyStorageShelfPoint(const AIController& worker, int productSpeci
     return {};
 }
 
+namespace {
+/// Where to fetch a delivered box that nobody has in mind; null for any other.
+Transform* PointToFetch(const AIController& worker, ProductBoxController& box) {
+    if (box.carryable->isCurrentlyMoving || box.carryable->isInStorageShelf || box.isAnyWorkerGoingToPickUpBox ||
+        box.placeableInteractInfoBox->placedProductsCount <= 0)
+        return nullptr;
+    box.itemTakePoint.SnapTakePointsToGround();  // it may have been tipped over
+    return FirstReachable(worker, box.itemTakePoint);
+}
+}  // namespace
+
 BoxPick GetUnstockedStorageBox(const AIController& worker) {
-    for (ProductBoxController* box : DeliveredBoxes()) {
-        if (box->carryable->isCurrentlyMoving || box->carryable->isInStorageShelf || box->isAnyWorkerGoingToPickUpBox ||
-            box->placeableInteractInfoBox->placedProductsCount <= 0)
-            continue;
-        box->itemTakePoint.SnapTakePointsToGround();  // it may have been tipped over
-        Transform* point = FirstReachable(worker, box->itemTakePoint);
-        if (point && GetEmptyStorageShelfPoint(worker, ProductOf(*box)).place) return {box, point};
-    }
+    for (ProductBoxController* box : DeliveredBoxes())
+        if (Transform* point = PointToFetch(worker, *box))
+            if (GetEmptyStorageShelfPoint(worker, ProductOf(*box)).place) return {box, point};
     return {};
+}
+
+const core::ProductData* ProductWithoutPlace(const AIController& worker) {
+    for (ProductBoxController* box : DeliveredBoxes())
+        if (PointToFetch(worker, *box) && !GetEmptyStorageShelfPoint(worker, ProductOf(*box)).place)
+            return &core::ContainerManager::FindProduct(ProductOf(*box))->productData;
+    return nullptr;
 }
 
 BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId) {

@@ -37,6 +37,8 @@ namespace WorkerUtility {
 PlacePick GetEmptyStorageShelfPoint(const AIController& worker, int productSpecialId);
 /// A delivered box that nobody has in mind and that there is a place for.
 BoxPick GetUnstockedStorageBox(const AIController& worker);
+/// The product of a delivered box that there is no place for; null when there is none.
+const core::ProductData* ProductWithoutPlace(const AIController& worker);
 /// A box to fill shelves from, from a rack if possible.
 BoxPick GetProductBoxInStorageShelfs(const AIController& worker, int productSpecialId);
 /// The same for any product that a shelf has run short of.
