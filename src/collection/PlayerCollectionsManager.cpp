@@ -22,10 +22,16 @@ auto& RecordOf(auto& holder, int id) {
     return holder.collectionsSaveDataList.emplace_back(id, 0, true);
 }
 
+bool IsOwned(const engine::Ref<core::ProductScriptableObjects>& car) {
+    return CollectionSaveData(*car->productData.carDataSO)->count > 0;
+}
+
 /// A car that was missing has come.
 void TellWhenComplete() {
     auto* notices = engine::World::Get().FindFirst<world::NotificationUI>(true);
-    if (notices && PlayerCollectionsManager::Instance()->CheckCollectionCount())
+    if (!notices) return;
+    auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
+    if (std::ranges::all_of(products.GetAllCarList(), IsOwned))
         notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "icon:car");
 }
 
@@ -83,11 +89,10 @@ int PlayerCollectionsManager::GetSkillCardCount() const {
 
 bool PlayerCollectionsManager::CheckCollectionCount() const {
     using enum core::QualityType;
-    const auto isOwned = [](const auto& car) { return CollectionSaveData(*car->productData.carDataSO)->count > 0; };
     auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
     return std::ranges::all_of(
         std::initializer_list{Basic, Faster, Pro, Elite, Champion, Extra, VendingMachine},
-        [&](core::QualityType series) { return std::ranges::all_of(products.GetCarList(series), isOwned); });
+        [&](core::QualityType series) { return std::ranges::all_of(products.GetCarList(series), IsOwned); });
 }
 
 float PlayerCollectionsManager::GetCarCollectionMarketValue() const {

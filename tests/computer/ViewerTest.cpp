@@ -108,8 +108,11 @@ TEST_F(ViewerTest, OpensOnCarsThatThePlayerHas) {
     for (auto& record :
          collection::PlayerCollectionsManager::Instance()->carsCollectionsSaveData.collectionsSaveDataList)
         record.count = 1;
-    Record(101).count = 0;
+    constexpr int ultra = 302;
+    for (const int car : {101, ultra}) Record(car).count = 0;
     Record(101).AddCount(1);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Your collection is complete!"))) << "one is missing";
+    Record(ultra).AddCount(1);
     EXPECT_THAT(Screen(), HasSubstr("Your collection is complete!"));
     Viewer().Open();
     EXPECT_TRUE(parade());
