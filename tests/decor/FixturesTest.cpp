@@ -174,7 +174,7 @@ TEST_F(FixturesTest, NameStandsOnEverySignAndOnTheRentedBillboard) {
         RunSeconds(0.5f);
         tablet->OpenProgramByName("areas");
         RunFrames(2);
-        Click("Player interface/Tablet/Computer/Open program/Programs/Areas/Sign");
+        Click("Player interface/Tablet/Computer/Open program/Programs/Areas/Aside/Sign");
         RunSeconds(0.6f);
         EXPECT_FALSE(tablet->Object().IsActiveInTree());
         TypeText(name);
