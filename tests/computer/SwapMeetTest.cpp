@@ -32,6 +32,7 @@ TEST_F(TestWorld, TenCarsAreOfferedAtTheSwapMeetAndComeBack) {
     tablet.computerUI->OpenProgramByName("swapMeet");
     RunSeconds(0.3f);
     EXPECT_FALSE(tablet.tabletOpen);
+    EXPECT_THAT(Screen(), HasSubstr("Nobody is at home")) << "said before anybody chooses";
 
     const std::string page = "Player interface/Swap meet/Page/Content/";
     const auto cars = Find(page + "List/Cars").GetTransform().Children();
