@@ -46,7 +46,7 @@ private:
     engine::Ref<engine::SceneObject> twitchUserNameParent;
     engine::Ref<engine::Label> twitchUserNameText;
 
-    BOOST_DESCRIBE_CLASS(ProductBoxController, (engine::Component), (itemTakePoint), (),
+    BOOST_DESCRIBE_CLASS(ProductBoxController, (engine::Component), (itemTakePoint, isLeftToStaff), (),
                          (cardboard, giftColors, twitchUserNameParent, twitchUserNameText))
 };
 
