@@ -6,6 +6,7 @@
 #include "engine/ui/Theme.h"
 #include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
+#include "world/town/NavigationMap.h"
 
 namespace markets {
 
@@ -33,11 +34,18 @@ Routine BlackMarketManager::Visit() {
                                              Theme::GetColor("meaning.night.gain"), true);
     Sound::Play("shop/announce");
     ShowSigns(true);
+    const Ref<world::NavigationMap> map = World::Get().FindFirst<world::NavigationMap>(true);
+    if (map) map->Announce(*this, forwardPathPoints.back(), Phrase::Entry("General/MapMothCorner"));
     blackMarketNPC->StartPush();
     co_await Roll(forwardPathPoints);
     blackMarketNPC->StopPush();
     blackMarketNPC->FillMarketPackage();
-    co_await Seconds{countdownTime};
+    constexpr float lastCall = 10;  // seconds, as he says, for what is in the player's hands
+    co_await Seconds{countdownTime - lastCall};
+    ui::MessageDisplayerUI::ShowMessage_Left(Texts::Get("Markets", "traderLeaves"),
+                                             Theme::GetColor("meaning.night.gain"), true);
+    co_await Seconds{lastCall};
+    if (map) map->EndAnnouncement(*this);
     blackMarketNPC->StartPush();
     co_await Roll(returnPathPoints);
     ShowSigns(false);

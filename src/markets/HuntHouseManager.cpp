@@ -40,7 +40,7 @@ Routine HuntHouseManager::Hunt() {
     Sound::Play("shop/announce");
     signal->SetActive(true);
     if (auto* map = World::Get().FindFirst<world::NavigationMap>(true))
-        map->Announce(signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
+        map->Announce(*this, signal->GetTransform().Position(), Phrase::Entry("Markets/huntHouse"));
     StartRoutine(FillShelfsPoints());
     co_await HandleCountdown(countdownSeconds);
     OpenDoor();
@@ -90,7 +90,7 @@ void HuntHouseManager::EndHunt() {
     clockHand->CancelAnimation();
     countdownText->SetText("");
     signal->SetActive(false);
-    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->EndAnnouncement();
+    if (auto* map = World::Get().FindFirst<world::NavigationMap>(true)) map->EndAnnouncement(*this);
 }
 
 void HuntHouseManager::CloseDoor() {

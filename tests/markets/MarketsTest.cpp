@@ -7,6 +7,7 @@
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
 #include "world/day/WorldManager.h"
+#include "world/town/NavigationMap.h"
 
 #include <gmock/gmock.h>
 
@@ -152,6 +153,21 @@ TEST_F(MarketsTest, TheTraderComesOnTwoEvenings) {
         trader.Object().SetActive(false);
         WorldManager::OnNextDayStarted.Raise();
     }
+}
+
+TEST_F(MarketsTest, TheMapShowsWhatCameLastForAsLongAsItIsOn) {
+    const auto& map = TheOnly<world::NavigationMap>();
+    const auto shown = [&] { return map.Mark() ? map.MarkName().Now() : "nothing"; };
+    SetTime(1, 19);
+    EXPECT_EQ(shown(), "Hunt house");
+    SetTime(1, 20);
+    EXPECT_EQ(shown(), "Moth Corner");
+    RunSeconds(52, 0.1f);
+    EXPECT_THAT(Screen(), HasSubstr("packs up in ten seconds"));
+    RunSeconds(11, 0.1f);
+    EXPECT_EQ(shown(), "Hunt house");
+    RunSeconds(70, 0.1f);
+    EXPECT_EQ(shown(), "nothing");
 }
 
 TEST_F(MarketsTest, HagglingTakesATenthOffForEachRightGuess) {

@@ -92,25 +92,25 @@ void NavigationMap::PointerPressed(const PointerEvent& e) {
     target->SetActive(false);
 }
 
-void NavigationMap::Announce(Vec3 place, Phrase name) {
-    announced = {place, std::move(name)};
+void NavigationMap::Announce(const Component& by, Vec3 place, Phrase name) {
+    announced.push_back({place, std::move(name), &by});
     ShowAnnounced();
 }
 
-void NavigationMap::EndAnnouncement() {
-    if (std::exchange(announced, {})) ShowAnnounced();
+void NavigationMap::EndAnnouncement(const Component& by) {
+    if (std::erase_if(announced, [&](const Announced& one) { return one.by == &by; }) > 0) ShowAnnounced();
 }
 
 void NavigationMap::Suggest(const TownPlace* place) {
     if (!place && !suggested) return;
     suggested.reset();
     if (place) suggested = {place->GetTransform().Position(), place->label};
-    if (!announced) ShowAnnounced();
+    if (announced.empty()) ShowAnnounced();
 }
 
 void NavigationMap::ShowAnnounced() {
     if (Mark() && markName.IsEmpty()) return;
-    const auto& shown = announced ? announced : suggested;
+    const Announced* shown = !announced.empty() ? &announced.back() : suggested ? &*suggested : nullptr;
     markName = shown ? shown->name : Phrase();
     if (shown) return MarkPlace(ShareOf(shown->place));
     orangeLocationIndicator->Object().SetActive(false);

@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace engine {
 class Camera;
@@ -40,9 +41,10 @@ public:
     const engine::SceneObject* Mark() const { return target->IsActive() ? &*target : nullptr; }
     /// What the marked place is called; empty for one that the player marked.
     const engine::Phrase& MarkName() const { return markName; }
-    /// Something is on there. A place that the player has marked stays.
-    void Announce(engine::Vec3 place, engine::Phrase name);
-    void EndAnnouncement();
+    /// Something is on there, until whoever says so ends it. The latest one is marked; a place that the player has
+    /// marked stays.
+    void Announce(const engine::Component& by, engine::Vec3 place, engine::Phrase name);
+    void EndAnnouncement(const engine::Component& by);
     /// Where one could go: marked as long as nothing is announced. Null: nowhere.
     void Suggest(const TownPlace* place);
 
@@ -56,8 +58,10 @@ private:
     struct Announced {
         engine::Vec3 place;
         engine::Phrase name;
+        const engine::Component* by = nullptr;
     };
-    std::optional<Announced> announced, suggested;
+    std::vector<Announced> announced;  // the latest one last
+    std::optional<Announced> suggested;
     engine::Phrase markName;
     struct Corner {
         float x = 0, z = 0;  // metres
