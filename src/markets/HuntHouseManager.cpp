@@ -118,6 +118,7 @@ Routine HuntHouseManager::Shut() {
 void HuntHouseManager::LetPlayerOut() {
     if (!IsPlayerWithin(0)) return;
     doorTransform->SetLocalPosition(positionOpen);
+    doorTransform->Need<player::Interactable>().SetInteractionEnabled(false);
     StartRoutine(Shut());
 }
 

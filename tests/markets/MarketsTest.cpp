@@ -86,6 +86,7 @@ TEST_F(MarketsTest, TheHuntHouseOpensFor90SecondsWithTwelvePacks) {
     PutAt({-13, 0, -28});
     player::Player::PlayerStartMethodCompleted.Raise();  // a game that was saved in there
     EXPECT_GT(glm::distance(door.Position(), shut), 2);
+    EXPECT_FALSE(door.Need<player::Interactable>().InteractionEnabled()) << "it says when it opens";
 }
 
 TEST_F(MarketsTest, APackOfTheHuntIsTakenThrownAndBought) {
