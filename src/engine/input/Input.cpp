@@ -189,7 +189,8 @@ void ApplyPointer() {
     if (SDL_ShowCursor(SDL_QUERY) != shown) SDL_ShowCursor(shown);
 }
 
-/// While it is hidden it wanders to the window's edge, where it can't go on.
+/// While it is hidden it wanders to the window's edge, where it can't go on. While it is still locked, this is no
+/// movement.
 void PutPointerIntoMiddle() {
     SDL_Window* window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetMouseFocus() : nullptr;
     if (!window) return;
@@ -219,10 +220,9 @@ Vec2 Input::PointerMovement() { return state.movement; }
 Vec2 Input::Wheel() { return state.wheel; }
 
 void Input::LockPointer(bool lock) {
-    const bool isFreed = state.locked && !lock;
+    if (state.wasLocked && state.locked && !lock) PutPointerIntoMiddle();  // not from one screen to the next
     state.locked = lock;
     ApplyPointer();
-    if (isFreed && state.wasLocked) PutPointerIntoMiddle();  // not from one screen to the next
 }
 bool Input::IsPointerLocked() { return state.locked; }
 void Input::ShowPointer(bool show) {
