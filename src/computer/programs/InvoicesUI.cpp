@@ -2,6 +2,8 @@
 
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
+#include "ui/InfoPopup.h"
+#include "ui/MessageDisplayerUI.h"
 #include "world/day/WorldManager.h"
 
 #include <algorithm>
@@ -44,6 +46,7 @@ void RentInvoiceContentTemplate::UpdateTemplate(const business::PaymentsData& bi
     const int daysLeft = std::max(0, bill.lastPaymentDay - (clock ? clock->totalDays : 0));
     deadlineBg->SetColor(Theme::GetColor(paid ? "leaf" : daysLeft <= 2 ? "tomato.tint" : "sun.tint"));
     lastDayText->SetColor(Theme::GetColor(paid ? "white" : "ink"));
+    deadlineBg->Need<ui::InfoPopup>().SetEnabled(!paid);
     if (paid) lastDayText->SetEntry("Computer/paid");
     else lastDayText->SetText(Phrase::Counted("Counts/daysLeft", daysLeft));
 }
@@ -57,6 +60,7 @@ void InvoicesUI::OpenUI() {
             row.payButton->onClick.Add(this, [this, i] {
                 RentInvoicesManager& bills = *RentInvoicesManager::Instance();
                 if (bills.TryPayInvoice(bills.paymentsDataHolder.payments[i])) UpdateUI();
+                else ui::MessageDisplayerUI::ShowNotEnoughMoney();
             });
             templates.emplace_back(&row);
         }
@@ -82,6 +86,7 @@ int InvoicesUI::GetNotifiyCount() {
 
 void InvoicesUI::PayAllInvoices() {
     if (RentInvoicesManager::Instance()->PayAllInvoices()) UpdateUI();
+    else ui::MessageDisplayerUI::ShowNotEnoughMoney();
 }
 
 }  // namespace computer
