@@ -1,7 +1,9 @@
 #include "collection/BrandRarityProfileSO.h"
 
 #include "core/record/PlayerDatabase.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/describe.h"
+#include "engine/data/values.h"
 #include "engine/time/Random.h"
 
 #include <algorithm>
@@ -14,6 +16,17 @@ using engine::Random;
 
 REGISTER_ASSET(BrandRarityProfileSO)
 REGISTER_ASSET(VendingMachineRarityDataSO)
+
+namespace {
+
+const bool profilesChecked = engine::DataCheck::Register("assets", [] {
+    for (const QualityType series : engine::AllValues<QualityType>())
+        if (series != QualityType::None && !BrandRarityProfileSO::Find(series))
+            engine::DataReader("assets/cards/rarities.json")
+                .Problem(std::string("nothing for the series ") + boost::describe::enum_to_string(series, ""));
+});
+
+}  // namespace
 
 const BrandRarityProfileSO* BrandRarityProfileSO::Find(QualityType series) {
     for (const BrandRarityProfileSO* profile : engine::Assets::All<BrandRarityProfileSO>())

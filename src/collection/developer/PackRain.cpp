@@ -5,6 +5,7 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "engine/data/describe.h"
+#include "engine/data/values.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Model.h"
 #include "engine/time/Random.h"
@@ -22,7 +23,7 @@ Routine PackRain::Fall() {
     const Vec3 middle = eye->GetTransform().PointToWorld({0, 0, ahead}) + up * height;
     auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
     for (int i = 0; i < packs; ++i) {
-        const auto series = core::QualityType(Random::Int(1, int(core::QualityType::VendingMachine) + 1));
+        const auto series = core::QualityType(Random::Int(1, int(AllValues<core::QualityType>().size())));
         const core::CarDataSO& car = *Random::Pick(products.GetCarList(series))->productData.carDataSO;
         const Vec3 place = middle + Vec3(Random::Float(-width, width), 0, Random::Float(-width, width)) / 2.0f;
         const Vec3 turn(Random::Float(0, 360), Random::Float(0, 360), Random::Float(0, 360));

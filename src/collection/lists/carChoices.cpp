@@ -4,6 +4,7 @@
 #include "core/catalogue/CarDataSO.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/ProductSaveData.h"
+#include "engine/data/values.h"
 
 #include <boost/describe/enum_to_string.hpp>
 
@@ -15,7 +16,7 @@ using core::QualityType;
 
 namespace {
 
-constexpr int souvenirs = int(QualityType::VendingMachine);  // behind all series
+const int souvenirs = int(AllValues<QualityType>().size()) - 1;  // behind all series
 
 int CountOf(const ProductData& car) { return CollectionSaveData(*car.carDataSO)->count; }
 

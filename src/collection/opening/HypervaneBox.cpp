@@ -1,6 +1,7 @@
 #include "collection/opening/HypervaneBox.h"
 
 #include "business/LinnetReports.h"
+#include "cars/ToyCars.h"
 #include "collection/BrandRarityProfileSO.h"
 #include "collection/LdHelper.h"
 #include "collection/LocalizationExtension.h"
@@ -66,9 +67,10 @@ int HypervaneBox::CalculateXP(RarityValue rarity, QualityType seriesCar) {
 void HypervaneBox::StartDataIns() {
     Panel().allTurnButton->onClick.Add(this, &HypervaneBox::AllTurnCard);
     Panel().x2AdsButton->onClick.Add(this, &HypervaneBox::OnClickX2AdsButton);
-    const int series = int(boxData->productData.supriseBoxType);
-    boxRenderer->SetShape(Text("cards/box series=", series));
-    lid->SetShape(Text("cards/box_lid series=", series));
+    const std::string print =
+        Text(" series=", int(boxData->productData.supriseBoxType), " of=", cars::ToyCars::AllSeries().size());
+    boxRenderer->SetShape("cards/box" + print);
+    lid->SetShape("cards/box_lid" + print);
     for (Transform* place : Stage().tennisBallPoint->Children()) {
         ToyCarsPack& card = Instantiate(*toyCarsPack, place).Need<ToyCarsPack>();
         card.boxData = boxData;
@@ -90,9 +92,11 @@ void HypervaneBox::Book() {
     }
     if (LdHelper* boards = LdHelper::Instance()) boards->lbData.AddScore(LbData::unboxing, 1);
     if (!progressingOpenChoose) return PlayerDatabase::Instance()->RemoveOpenableBoxCount();
-    constexpr const char* statistics[] = {"", "b1", "b2", "", "b4", "b6", "b5", "b3", "", ""};  // by series
-    if (const std::string name = statistics[int(boxData->productData.supriseBoxType)]; !name.empty())
-        SteamAchievementsAndStats::AddStatInt(name, 1);
+    using enum QualityType;
+    constexpr std::pair<QualityType, const char*> statistics[] = {{Basic, "b1"},  {Faster, "b2"},   {Pro, "b4"},
+                                                                  {Master, "b6"}, {Champion, "b5"}, {Elite, "b3"}};
+    for (const auto& [series, name] : statistics)
+        if (series == boxData->productData.supriseBoxType) SteamAchievementsAndStats::AddStatInt(name, 1);
 }
 
 // The way of a box

@@ -19,6 +19,7 @@
 #include "engine/base/log.h"
 #include "engine/data/DataCheck.h"
 #include "engine/data/DataReader.h"
+#include "engine/data/values.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Shapes.h"
 #include "engine/ui/Theme.h"
@@ -88,7 +89,36 @@ void CheckBox(Check& check, const ProductData& box) {
         check.That(found == std::set{1, 2, 3}, "a skill in it is missing at a level: there are 1, 2 and 3");
 }
 
+/// What some maker sells or the season pass brings: all that is named in a list. The catalogue itself names nothing, as
+/// it holds whatever is in its folder.
+std::set<const ProductScriptableObjects*> OfferedProducts() {
+    std::set<const ProductScriptableObjects*> offered;
+    for (const BrandsScriptableObjects* maker : Assets::All<BrandsScriptableObjects>())
+        if (const auto& products = maker->brandsData.productsOwnedBrand)
+            for (const auto& product : products->productsOwnedBrandList) offered.insert(product.Get());
+    for (const BaseProductsScriptableObjects* list : Assets::All<BaseProductsScriptableObjects>())
+        for (const auto& product : list->allProductsDataList)
+            if (product && !product->Id().starts_with(list->Id())) offered.insert(product.Get());
+    return offered;
+}
+
+/// A number stands for a series: its place in cars.json, and one more in QualityType.
+void CheckSeries() {
+    std::string known, found;
+    for (const QualityType type : engine::AllValues<QualityType>())
+        if (type != QualityType::None) known += Text(' ', boost::describe::enum_to_string(type, ""));
+    for (const cars::Series& series : cars::ToyCars::AllSeries()) {
+        found += ' ' + series.id;
+        for (const char* table : {"CarTypeTable", "Cars"})
+            if (!engine::Texts::Has(table, series.id))
+                engine::DataReader("cars.json").Problem(Text("there is no text '", table, '/', series.id, "'"));
+    }
+    if (found != known)
+        engine::DataReader("cars.json").Problem("the series are" + found + ", but QualityType has" + known);
+}
+
 void CheckProducts(Numbers& numbers) {
+    const std::set<const ProductScriptableObjects*> offered = OfferedProducts();
     std::set<int> cars, inBoxes;
     for (const ProductScriptableObjects* asset : Assets::All<ProductScriptableObjects>()) {
         const ProductData& product = asset->productData;
@@ -106,6 +136,10 @@ void CheckProducts(Numbers& numbers) {
         if (product.productType == ProductType::RaceTrackBox) check.That(product.trackDataSO, "has no trackDataSO");
         if (product.carDataSO) cars.insert(product.carDataSO->specialId);
         CheckBox(check, product);
+        const bool isMadeForMakers = product.productType == ProductType::CarSupriseBox ||
+                                     product.productType == ProductType::MegaSupriseBox ||
+                                     product.productType == ProductType::SkillSupriseBox;
+        check.That(!isMadeForMakers || offered.contains(asset), "no maker sells it");
         for (const auto& car : product.productsOwnedList)
             if (car && car->productData.carDataSO) inBoxes.insert(car->productData.carDataSO->specialId);
     }
@@ -132,6 +166,7 @@ void CheckSkills() {
         check.That(engine::Texts::Has(skill->SkillInfoText.table, skill->SkillInfoText.key),
                    "no text tells what it does");
         check.Picture(skill->SkillIcon);
+        check.That(skill->SkillParticleTransform, "has no SkillParticleTransform, so it does nothing in a race");
     }
 }
 
@@ -213,6 +248,7 @@ void CheckFilled(List Catalogue::*list) {
 
 const bool registered = engine::DataCheck::Register("assets", [] {
     Numbers numbers;
+    CheckSeries();
     CheckProducts(numbers);
     CheckSkills();
     CheckFurniture(numbers);

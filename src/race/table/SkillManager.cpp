@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/data/values.h"
 #include "race/skills/BaseSkillController.h"
 #include "race/skills/BaseSkillEffectController.h"
 
@@ -22,9 +23,8 @@ std::string NameOf(core::SkillType type) {
 REGISTER_COMPONENT(SkillManager)
 
 void SkillManager::WhenCreated() {
-    for (int type = static_cast<int>(core::SkillType::Boost); type <= static_cast<int>(core::SkillType::Sharky);
-         ++type) {
-        const auto skillType = static_cast<core::SkillType>(type);
+    for (const core::SkillType skillType : AllValues<core::SkillType>()) {
+        if (skillType == core::SkillType::None) continue;
         SceneObject& object = CreateObject(Text(NameOf(skillType), "SkillController"), &GetTransform());
         auto& controller = object.AddComponent<BaseSkillController>();
         controller.skillType = skillType;
