@@ -32,8 +32,7 @@ void Try(const char* what, F step) {
 void Night::Pass() {
     Try("its bills", [] {
         engine::Ref<RentInvoicesManager> bills = RentInvoicesManager::Instance();
-        for (const PaymentType type : {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker})
-            bills->PayOverdueInvoices(type);
+        for (const PaymentsData& bill : bills->paymentsDataHolder.payments) bills->PayOverdueInvoices(bill.paymentType);
     });
     // Before anybody hears of the morning, for what they book then belongs to the new day.
     Try("empty counters", [] { LinnetReports::ResetCustomerReportDatas(); });

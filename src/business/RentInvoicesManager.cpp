@@ -4,6 +4,7 @@
 #include "core/catalogue/Economy.h"
 #include "core/record/PlayerDatabase.h"
 #include "engine/data/describe.h"
+#include "engine/data/values.h"
 #include "world/day/WorldManager.h"
 
 namespace business {
@@ -14,8 +15,6 @@ using engine::Money;
 REGISTER_COMPONENT(RentInvoicesManager)
 
 namespace {
-
-constexpr PaymentType allTypes[] = {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker};
 
 int ShopAreaLevel() {
     const OfficeUpgrade* building = OfficeUpgrade::Instance();
@@ -30,9 +29,10 @@ int Today() {
 }  // namespace
 
 void PaymentDataHolder::CheckDatas() {
-    for (const PaymentType type : allTypes)
-        if (std::none_of(payments.begin(), payments.end(),
-                         [&](const PaymentsData& bill) { return bill.paymentType == type; }))
+    for (const PaymentType type : engine::AllValues<PaymentType>())
+        if (type != PaymentType::None && std::none_of(payments.begin(), payments.end(), [&](const PaymentsData& bill) {
+                return bill.paymentType == type;
+            }))
             payments.push_back({type});
 }
 
@@ -78,9 +78,9 @@ int RentInvoicesManager::PriceOfOneDay(PaymentType type) const {
 }
 
 int& RentInvoicesManager::PaidToday(PaymentType type) {
-    return type == PaymentType::Rent       ? TotalPaidRentPrice_InDay
-           : type == PaymentType::Invoices ? TotalPaidInvoicesPrice_InDay
-                                           : TotalPaidWorkerInvoicePrice_InDay;
+    return type == PaymentType::Rent     ? TotalPaidRentPrice_InDay
+           : type == PaymentType::Worker ? TotalPaidWorkerInvoicePrice_InDay
+                                         : TotalPaidInvoicesPrice_InDay;
 }
 
 bool RentInvoicesManager::TryPayInvoice(PaymentsData& bill) {

@@ -9,7 +9,7 @@
 namespace business {
 
 enum class PaymentType { None, Invoices, Rent, Worker };
-BOOST_DESCRIBE_ENUM(PaymentType, None, Invoices, Rent, Worker)
+BOOST_DESCRIBE_ENUM(PaymentType, None, Rent, Invoices, Worker)  // the order in which players see their bills
 
 /// One running bill of the shop.
 struct PaymentsData {
@@ -38,7 +38,7 @@ public:
     static constexpr int PAYMENT_DEADLINE = 7;  // days
 
     PaymentDataHolder paymentsDataHolder;
-    // Paid since this morning, for the daily report.
+    // Paid since this morning, for the daily report. What is neither rent nor salaries counts as invoices.
     int TotalPaidRentPrice_InDay = 0, TotalPaidInvoicesPrice_InDay = 0, TotalPaidWorkerInvoicePrice_InDay = 0;
 
     static inline engine::Event<> OnPaymentMade;  // of a single bill

@@ -127,13 +127,15 @@ void DailyReportUI::UpdateUI() {
     const PlayerDatabase& player = *PlayerDatabase::Instance();
     const RentInvoicesManager& bills = *RentInvoicesManager::Instance();
     Money balance = player.money;  // as it will be once the night has taken what is due
-    const auto late = [&](PaymentType type) {
-        const Money price = bills.GetOverduePrice(type);
+    int lateRent = 0, lateInvoices = 0, lateSalaries = 0;
+    for (const business::PaymentsData& bill : bills.paymentsDataHolder.payments) {
+        const Money price = bills.GetOverduePrice(bill.paymentType);
+        int& late = bill.paymentType == PaymentType::Rent     ? lateRent
+                    : bill.paymentType == PaymentType::Worker ? lateSalaries
+                                                              : lateInvoices;
+        late += static_cast<int>(price.ToDouble());
         balance -= price;
-        return static_cast<int>(price.ToDouble());
-    };
-    const int lateRent = late(PaymentType::Rent), lateInvoices = late(PaymentType::Invoices),
-              lateSalaries = late(PaymentType::Worker);
+    }
 
     const int soldXp = xpForProduct * day.numberOfProductsSold_Day;
     const int notFoundXp = xpForUnhappyCustomer * day.cantFindProductCustomerCount;

@@ -78,11 +78,10 @@ Phrase Joined(const std::vector<Phrase>& things) {
 // What a morning tells. Each gives nothing when there is nothing to tell.
 
 Phrase BillsDueTonight() {
-    using business::PaymentType;
     const auto* bills = business::RentInvoicesManager::Instance();
     Money late;
-    for (const PaymentType type : {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker})
-        late += bills->GetOverduePrice(type);
+    for (const business::PaymentsData& bill : bills->paymentsDataHolder.payments)
+        late += bills->GetOverduePrice(bill.paymentType);
     return late > Money(0) ? Phrase::Entry("Notices/billsDue", {{"money", FormatMoney(late)}}) : Phrase();
 }
 

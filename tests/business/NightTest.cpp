@@ -22,7 +22,7 @@ TEST_F(NightTest, EndsTheOldDayBeforeTheNewOneBegins) {
     managers.AddComponent<shopfloor::LinnetController>();
     auto& bills = managers.AddComponent<RentInvoicesManager>();
     clock.totalDays = 7;
-    bills.paymentsDataHolder.payments = {{PaymentType::Rent, 7, 100}};
+    for (PaymentsData& bill : bills.paymentsDataHolder.payments) bill = {bill.paymentType, 7, 100};
     LinnetReports::AddTotalCustomerCount();
     int balance = 0;
     world::WorldManager::OnNextDayStarted.Add(&managers, [&] {
@@ -33,7 +33,7 @@ TEST_F(NightTest, EndsTheOldDayBeforeTheNewOneBegins) {
 
     Night::Pass();
     EXPECT_EQ(clock.totalDays, 8);
-    EXPECT_EQ(balance, -150);
+    EXPECT_EQ(balance, -150 * int(bills.paymentsDataHolder.payments.size())) << "each kind of bill is collected";
     EXPECT_EQ(LinnetReports::current->totalCustomerCount, 0);
     EXPECT_EQ(LinnetReports::current->totalCustomerCount_All, 1);
     EXPECT_EQ(LinnetReports::current->supplyExpenses, -40);

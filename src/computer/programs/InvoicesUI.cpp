@@ -28,9 +28,12 @@ Words WordsFor(PaymentType type) {
             return {"DailyReportTable/Rent", "General3/PaymentRent_Body"};
         case PaymentType::Worker:
             return {"General7/Salary", "General3/PaymentEmployee Salaries_Body"};
-        default:
+        case PaymentType::Invoices:
             return {"DailyReportTable/Bill", "General3/PaymentInvoice_Body"};
+        case PaymentType::None:
+            break;
     }
+    return {"", ""};
 }
 
 }  // namespace
