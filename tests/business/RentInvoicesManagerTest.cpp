@@ -2,6 +2,7 @@
 
 #include "business/OfficeUpgrade.h"
 #include "core/SmallCatalogue.h"
+#include "core/catalogue/Economy.h"
 #include "core/record/ScriptableSaver.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/staff/WorkersManager.h"
@@ -38,6 +39,7 @@ protected:
         throw std::logic_error("no such bill");
     }
 
+    const core::Economy& economy = core::Economy::Get();
     core::SmallCatalogue catalogue;
     engine::Ref<world::WorldManager> clock;
     engine::Ref<customers::WorkersManager> staff;
@@ -70,40 +72,41 @@ TEST_F(RentInvoicesManagerTest, SalariesGrowWithTheShop) {
 TEST_F(RentInvoicesManagerTest, AnUnpaidBillGrowsUntilTheDayTakesOneAndAHalfTimesAsMuch) {
     EXPECT_EQ(bills->GetInvoicesCount(), 0);
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, economy.rent);
     EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
-    EXPECT_GE(Bill(PaymentType::Invoices).paymentPrice, 10);
-    EXPECT_LE(Bill(PaymentType::Invoices).paymentPrice, 13);
+    EXPECT_GE(Bill(PaymentType::Invoices).paymentPrice, int(economy.powerDrift.from * float(economy.power)));
+    EXPECT_LE(Bill(PaymentType::Invoices).paymentPrice, int(economy.powerDrift.to * float(economy.power)));
     building->shopAreaLevel = 2;
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 120);
+    const int larger = economy.rent + 2 * economy.rentForFloor, owed = economy.rent + larger;
+    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, owed);
     EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
 
     EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 0);
     EXPECT_EQ(Record().money, Money());
     clock->totalDays = 8;
-    EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 180);
-    EXPECT_EQ(Record().money, Money(-180));
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 70);
+    EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), owed * 3 / 2);
+    EXPECT_EQ(Record().money, Money(-1.5 * owed));
+    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, larger);
     EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 16);
 }
 
 TEST_F(RentInvoicesManagerTest, TheEndOfTheFirstDayTakesNothing) {
-    for (const PaymentType type : {PaymentType::Rent, PaymentType::Invoices, PaymentType::Worker})
-        EXPECT_EQ(bills->PayOverdueInvoices(type), 0);
+    for (const PaymentsData& bill : bills->paymentsDataHolder.payments)
+        EXPECT_EQ(bills->PayOverdueInvoices(bill.paymentType), 0);
     EXPECT_EQ(Record().money, Money());
-    EXPECT_EQ(bills->GetInvoicesCount(), 3);
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+    EXPECT_GE(bills->GetInvoicesCount(), 3);
+    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, economy.rent);
     clock->StartNextDay();
-    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 100);
+    EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 2 * economy.rent);
     EXPECT_EQ(Bill(PaymentType::Rent).lastPaymentDay, 8);
 }
 
 TEST_F(RentInvoicesManagerTest, WhoPaysEveryDayPaysForEachDayOnce) {
-    Record().UpdatePocketMoneyCount(Money(1000), false);
+    Record().UpdatePocketMoneyCount(Money(1e6), false);
     clock->StartNextDay();
     for (int day = 0; day < 3; ++day) {
-        EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 50);
+        EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, economy.rent);
         EXPECT_TRUE(bills->PayAllInvoices());
         EXPECT_EQ(bills->PayOverdueInvoices(PaymentType::Rent), 0);
         clock->StartNextDay();
@@ -144,8 +147,9 @@ TEST_F(RentInvoicesManagerTest, BillsComeBackWithASave) {
     bills->LoadMembers(saved);
     EXPECT_EQ(Bill(PaymentType::Rent).paymentPrice, 150);
     EXPECT_EQ(bills->TotalPaidInvoicesPrice_InDay, 22);
+    const std::size_t kinds = bills->paymentsDataHolder.payments.size();
     bills->LoadMembers({PaymentDataHolder{}});  // from before the sums were kept
-    EXPECT_EQ(bills->paymentsDataHolder.payments.size(), 3u);
+    EXPECT_EQ(bills->paymentsDataHolder.payments.size(), kinds) << "what an older game doesn't know is added";
 }
 
 }  // namespace

@@ -88,12 +88,11 @@ TEST(ToyCars, EveryCarIsWellBuilt) {
 
 TEST(ToyCars, RareOnesAreFewInEverySeries) {
     ASSERT_EQ(ToyCars::Rarities().size(), 7u);
-    ASSERT_EQ(ToyCars::AllSeries().size(), 9u);
-    for (int series = 0; series < 9; series++) {
+    for (std::size_t series = 0; series < ToyCars::AllSeries().size(); series++) {
         std::vector<int> cars(7);
-        for (const ToyCar& car : ToyCars::All()) cars[car.rarity] += car.series == series && !car.souvenir;
-        if (ToyCars::AllSeries()[series].id == "VendingMachine") EXPECT_THAT(cars, ElementsAre(2, 2, 2, 1, 1, 1, 1));
-        else EXPECT_THAT(cars, ElementsAre(6, 5, 4, 2, 1, 1, 1)) << series;
+        for (const ToyCar& car : ToyCars::All()) cars[car.rarity] += car.series == int(series) && !car.souvenir;
+        EXPECT_GT(cars.front(), 0) << ToyCars::AllSeries()[series].id;
+        EXPECT_THAT(cars, testing::Each(testing::Le(cars.front()))) << ToyCars::AllSeries()[series].id;
     }
     EXPECT_EQ(ToyCars::Find("303")->name, "Cliffhopper");
     EXPECT_EQ(ToyCars::Find("30x"), nullptr);

@@ -1,5 +1,6 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "collection/lists/SkillTemplateUI.h"
+#include "collection/lists/carChoices.h"
 #include "computer/ComputerUI.h"
 #include "computer/programs/CarCollectionsUI.h"
 #include "engine/data/Scenes.h"
@@ -61,7 +62,7 @@ TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
     EXPECT_THAT(Cars(), ElementsAre(103, 101)) << "of Basic, the dearest first, without its souvenir";
     Choose("Order", 2);
     EXPECT_THAT(Cars(), ElementsAre(101, 103)) << "by their number";
-    Choose("Filter", 10);
+    Choose("Filter", int(CarSeriesNames().size()));
     EXPECT_THAT(Cars(), ElementsAre(953));
 
     EXPECT_TRUE(Record(953).isNew);

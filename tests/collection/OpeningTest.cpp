@@ -50,6 +50,10 @@ protected:
         auto card = box.smallBoxes.begin();
         for (const char* car : cars) (*card++)->SetCardPack(*Assets::Find<core::ProductScriptableObjects>(car));
     }
+    /// How many of a box's cars the player has, as the screen tells it.
+    static std::string Owned(int cars, const char* box) {
+        return Text(cars, '/', Assets::Find<core::ProductScriptableObjects>(box)->productData.productsOwnedList.size());
+    }
     static int Cars() { return PlayerCollectionsManager::Instance()->GetAllCarCount(); }
     static int Experience() { return PlayerDatabase::Instance()->skillPoint; }
     static core::PlayerActionType Mode() { return core::InputManager::Instance()->CurrentPlayerActionType; }
@@ -78,7 +82,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_EQ(hands->SaveMembers(), core::ISaveableComponent::SaveList(std::vector<int>{basic}))
         << "a game saved now doesn't hold the open box once more";
     RunSeconds(2);
-    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr("0/21"), Not(HasSubstr(lesson))));
+    EXPECT_THAT(Screen(), testing::AllOf(HasSubstr(Owned(0, "box_basic")), Not(HasSubstr(lesson))));
 
     const int before = Experience();
     for (int i = 0; i < 5; ++i) {
@@ -90,7 +94,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_THAT(Screen(), HasSubstr("Total value"));
     Click();
     RunSeconds(1);
-    EXPECT_THAT(Screen(), HasSubstr("4/21"));
+    EXPECT_THAT(Screen(), HasSubstr(Owned(4, "box_basic")));
     EXPECT_EQ(hands->placedProductsCount, 1) << "the next one is there already";
     EXPECT_EQ(hands->currentCarBox->GetState(), HypervaneBox::State::Shut);
 

@@ -1,4 +1,5 @@
 #include "collection/PlayerCollectionsManager.h"
+#include "collection/lists/carChoices.h"
 #include "computer/TabletControllerPCX.h"
 #include "computer/viewer/BrandCollectionWiewManager.h"
 #include "computer/viewer/ToyCarSelectable.h"
@@ -55,8 +56,11 @@ TEST_F(ViewerTest, ShowsASeriesOnItsRingAndOneCarUpClose) {
     computer::TabletControllerPCX::Instance()->computerUI->OpenProgramByName("collection");
     RunSeconds(1);
     EXPECT_FALSE(computer::TabletControllerPCX::Instance()->tabletOpen);
-    EXPECT_THAT(FirstCars(4), ElementsAre(106, 104, 101, 107)) << "the player's own first, then by price";
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("3 /175"), HasSubstr("3/20"), HasSubstr("×3")));
+    EXPECT_THAT(FirstCars(3), ElementsAre(106, 104, 101)) << "the player's own first, by price";
+    const int notOwned = FirstCars(4).back();
+    const std::string ofAll = Text("3 /", collection::FindCars(collection::allSeries, 0, false).size());
+    const std::string ofSeries = Text("3/", collection::FindCars(0, 0, false).size());
+    EXPECT_THAT(Screen(), AllOf(HasSubstr(ofAll), HasSubstr(ofSeries), HasSubstr("×3")));
 
     // In a hurry: another one while the first still flies back.
     ClickOnCar(106);
@@ -67,12 +71,12 @@ TEST_F(ViewerTest, ShowsASeriesOnItsRingAndOneCarUpClose) {
     for (const auto* card : Viewer().Object().GetComponentsInChildren<ToyCarSelectable>())
         EXPECT_EQ(card->pack->Object().IsActive(), card->IsOwned()) << card->car->productData.specialId;
 
-    ClickOnCar(107);
+    ClickOnCar(notOwned);
     EXPECT_THAT(Screen(), Not(HasSubstr("Durability"))) << "the shadow of a car";
     ClickOnCar(104);
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("Nutshell"), HasSubstr("Durability"), Not(HasSubstr("3/20"))));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("Nutshell"), HasSubstr("Durability"), Not(HasSubstr(ofSeries))));
     Tap(Key::Escape);
-    EXPECT_THAT(Screen(), AllOf(HasSubstr("3/20"), Not(HasSubstr("Durability"))));
+    EXPECT_THAT(Screen(), AllOf(HasSubstr(ofSeries), Not(HasSubstr("Durability"))));
     Input::MovePointerTo({640, 80});
     Tap(Key::Mouse0);
     EXPECT_THAT(Screen(), Not(HasSubstr("Durability"))) << "a click on nothing";

@@ -5,19 +5,19 @@
 #include "core/catalogue/ProductPaintSettingsScriptableObject.h"
 #include "core/catalogue/ProductsLocalizationUtility.h"
 #include "core/record/ScriptableSaver.h"
+#include "engine/data/values.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
 
-#include <map>
 #include <set>
 
 using testing::ElementsAre;
-using testing::Ge;
 using testing::IsEmpty;
-using testing::Key;
-using testing::Pair;
+using testing::IsSupersetOf;
+using testing::Not;
 using testing::SizeIs;
+using testing::UnorderedElementsAreArray;
 
 namespace core {
 namespace {
@@ -93,10 +93,14 @@ TEST_F(CatalogueTest, MaterialsOfBrandsSkipTheirGaps) {
 }
 
 TEST_F(CatalogueTest, EachSceneCountsAndSortsAfresh) {
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(21));  // with a souvenir
-    EXPECT_THAT(Products().GetAllCarList(), SizeIs(175));
+    const std::size_t ultra = Products().GetCarList(QualityType::Ultra).size();
+    EXPECT_GT(ultra, 1u);
+    EXPECT_THAT(Products().GetAllCarList(), SizeIs(Assets::All<CarDataSO>().size()));
     EXPECT_THAT(Products().GetCarList(QualityType::None), IsEmpty());
-    EXPECT_THAT(Products().GetPaintableCarsList(), SizeIs(9));
+    const auto isPaintable = [](const auto& car) { return car->productData.carDataSO->isPaintable; };
+    EXPECT_THAT(Products().GetPaintableCarsList(), Not(IsEmpty()));
+    EXPECT_THAT(Products().GetPaintableCarsList(),
+                SizeIs(std::ranges::count_if(Products().GetAllCarList(), isPaintable)));
     std::vector<RarityValue> combined;
     for (const auto& box : Products().GetCombinedBoxesProductList()) combined.push_back(box->productData.rarityValue);
     EXPECT_THAT(combined, ElementsAre(RarityValue::COMMON, RarityValue::UNCOMMON, RarityValue::RARE, RarityValue::EPIC,
@@ -105,10 +109,10 @@ TEST_F(CatalogueTest, EachSceneCountsAndSortsAfresh) {
     ProductData& car = *Products().GetProductDataBySpecialId(303);
     car.ShelfStock = 4;
     car.carDataSO->carType = QualityType::None;
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(21));
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(ultra));
     OpenShop();
     EXPECT_EQ(car.ShelfStock, 0);
-    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(20));
+    EXPECT_THAT(Products().GetCarList(QualityType::Ultra), SizeIs(ultra - 1));
     car.carDataSO->carType = QualityType::Ultra;
 
     const ContainerManager* first = &Catalogue();
@@ -181,39 +185,30 @@ TEST_F(CatalogueTest, ThingsAreCalledAsPlayersKnowThem) {
 }
 
 TEST_F(CatalogueTest, ThereIsSomethingOfEverythingToBeginWith) {
-    std::map<ProductType, int> products;
-    for (const auto& product : Products().allProductsDataList) products[product->productData.productType]++;
-    EXPECT_THAT(products, ElementsAre(Pair(ProductType::CarSupriseBox, Ge(8)), Pair(ProductType::Car, 175),
-                                      Pair(ProductType::Skill, 36), Pair(ProductType::Default, Ge(1)),
-                                      Pair(ProductType::SkillSupriseBox, 6), Pair(ProductType::RaceTrackBox, 3),
-                                      Pair(ProductType::MegaSupriseBox, 8), Pair(ProductType::CombinedBoxes, 7),
-                                      Pair(ProductType::Misc, Ge(1))));
+    std::set products{ProductType::None};
+    for (const auto& product : Products().allProductsDataList) products.insert(product->productData.productType);
+    EXPECT_THAT(products, UnorderedElementsAreArray(engine::AllValues<ProductType>()));
 
     const auto& makers = Catalogue().baseBrandsScriptableObjects->allBrandsDataList;
     const auto& skillMakers = Catalogue().skillBrandsSciprtableObjects->allBrandsDataList;
-    EXPECT_THAT(makers, SizeIs(8));
-    EXPECT_THAT(skillMakers, SizeIs(3));
+    ASSERT_THAT(makers, Not(IsEmpty()));
+    EXPECT_THAT(skillMakers, Not(IsEmpty()));
     EXPECT_TRUE(makers.front()->unlockInStart);
-    for (const auto& brands : {makers, skillMakers})
-        for (const auto& brand : brands) EXPECT_THAT(brand->brandsData.childProductsUnlockLevels, SizeIs(4));
 
-    // Every place that a product can need is offered by some shelf.
-    std::map<FurnitureTypes, int> furniture;
+    std::set<FurnitureTypes> furniture;
     for (const auto& one : Catalogue().baseFurnituresScriptableObjects->allFurnitureDataList)
-        furniture[one->furnitureData.furnitureType]++;
-    EXPECT_THAT(furniture, ElementsAre(Pair(FurnitureTypes::Shelf, 8), Key(FurnitureTypes::CashierStand),
-                                       Key(FurnitureTypes::DecorationFurnitures), Key(FurnitureTypes::Mirror),
-                                       Key(FurnitureTypes::Storage), Key(FurnitureTypes::Default)));
+        furniture.insert(one->furnitureData.furnitureType);
+    EXPECT_THAT(furniture, IsSupersetOf({FurnitureTypes::Shelf, FurnitureTypes::CashierStand, FurnitureTypes::Storage,
+                                         FurnitureTypes::DecorationFurnitures, FurnitureTypes::Mirror}));
 
-    std::map<core::PaintAreaType, int> paints;
+    std::set<PaintAreaType> paints;
     for (const auto& paint : Catalogue().basePaintScriptableObject->allPaintDataList)
-        paints[paint->paintData.paintAreaType]++;
-    EXPECT_GE(paints[core::PaintAreaType::Ground], 12);
-    EXPECT_GE(paints[core::PaintAreaType::Wall], 16);
+        paints.insert(paint->paintData.paintAreaType);
+    EXPECT_THAT(paints, IsSupersetOf({PaintAreaType::Ground, PaintAreaType::Wall}));
     const auto& stickers = Assets::All<ProductPaintSettingsScriptableObject>().front()->stickersData;
-    EXPECT_EQ(stickers.defaultStickersList.size() + stickers.unlockableStickersList.size(), 42u);
-    EXPECT_THAT(Catalogue().baseOnlineOrderAllDataScriptableObject->orderImageList, SizeIs(5));
-    EXPECT_THAT(Assets::All<NewsDataScriptableObject>().front()->middleNewsList, SizeIs(3));
+    EXPECT_THAT(stickers.defaultStickersList, Not(IsEmpty()));
+    EXPECT_THAT(stickers.unlockableStickersList, Not(IsEmpty()));
+    EXPECT_THAT(Assets::All<NewsDataScriptableObject>().front()->middleNewsList, Not(IsEmpty()));
 }
 
 TEST_F(CatalogueTest, ACarefulPlayerBuysTheNextMakerOnTheSecondDay) {

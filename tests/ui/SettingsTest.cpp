@@ -11,6 +11,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 using engine::GraphicsSettings;
 using engine::KeyValues;
 using testing::HasSubstr;
@@ -66,7 +68,9 @@ TEST_F(SettingsTest, WhatIsSetCountsAtOnceAndAtTheNextStart) {
     Open("Game");
     Click(Control("Game", "Head bob"));
     Open("Language");
-    Part<engine::Dropdown>(Control("Language", "Language")).SetValue(2);
+    const auto& languages = engine::Texts::Languages();
+    Part<engine::Dropdown>(Control("Language", "Language"))
+        .SetValue(int(std::ranges::find(languages, "tr") - languages.begin()));
     RunFrames(2);
     EXPECT_THAT(Screen(), HasSubstr("Ayarlar"));
 
