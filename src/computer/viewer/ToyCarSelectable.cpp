@@ -17,6 +17,13 @@ using namespace engine;
 
 REGISTER_COMPONENT(ToyCarSelectable)
 
+namespace {
+/// Around the pack and the strip with its figures.
+void OutlinePack(const Model& pack, Color color, float width) {
+    for (Model* part : pack.Object().GetComponentsInChildren<Model>(true)) part->SetOutline(color, width);
+}
+}  // namespace
+
 void ToyCarSelectable::SetCardPack(core::ProductScriptableObjects& shown) {
     car = &shown;
     const core::ProductData& product = shown.productData;
@@ -68,13 +75,13 @@ void ToyCarSelectable::PointerEntered(const PointerEvent&) {
     if (!Selectable()) return;
     Record().isNew = false;
     Sound::Play("ui/hover");
-    pack->SetOutline(collection::LocalizationExtension::GetRarityColor2(car->productData.rarityValue), 4);
+    OutlinePack(*pack, collection::LocalizationExtension::GetRarityColor2(car->productData.rarityValue), 4);
     Tween::MoveLocal(pack->GetTransform(), Axis::Z, 0.025f, 0.15f).SetEase(Ease::OutBack);
     PlaySwing();
 }
 
 void ToyCarSelectable::PointerLeft(const PointerEvent&) {
-    pack->SetOutline({}, 0);
+    OutlinePack(*pack, {}, 0);
     Tween::MoveLocal(pack->GetTransform(), Axis::Z, 0, 0.15f);
 }
 
