@@ -24,6 +24,8 @@
 #include "engine/graphics/Shapes.h"
 #include "engine/ui/Theme.h"
 
+#include <boost/describe/enum_to_string.hpp>
+
 #include <map>
 #include <set>
 
