@@ -40,7 +40,7 @@ BOOST_DESCRIBE_ENUM(HightLighterType, None, TabletOpen, TabletClose, Tablet_Open
 enum class ArrowRotation { Left, Right, Up, Down };
 BOOST_DESCRIBE_ENUM(ArrowRotation, Left, Right, Up, Down)
 
-/// What a new player learns. Whoever does one of these raises TutorialGuide::QuestTriggerEvent.
+/// What a player learns. Whoever does one of these raises QuestTriggerEvent, or the tutorial sees it by itself.
 enum class PlayerTutorialActionType {
     ProductOrdered,             // a cart with goods is paid
     TakedProductsFromCargoBox,  // a delivered box is in the arms
@@ -60,13 +60,30 @@ enum class PlayerTutorialActionType {
     TownMapOpened,
     OnlineOrderPacked,
     MakerBought,
-    SatAtRaceTable
+    SatAtRaceTable,
+    CarPainted,
+    RibbonBoxMade,
+    BillboardRented,
+    FloorBought,
+    CashierHired,
+    RaceTableAdded,
+    DesignUnlocked,
+    StickerMade,
+    PhotoTaken,
+    HutRoofed,
+    FireFed,
+    LuckyCardsPlayed,
+    ShopNamed,
+    ShopPainted,
+    HouseBought  // new ones come after it: saved games keep their numbers
 };
 BOOST_DESCRIBE_ENUM(PlayerTutorialActionType, ProductOrdered, TakedProductsFromCargoBox, PlaceProductsOnShelves,
                     ProductPriceHasChanged, StoreOpened, CustomerCameToTheCashRegister, PlayerSitToCashRegister,
                     ProductBarcodeScanned, OpenCollectionUI, OpenASupriseBox, ProductsScanned, DailyReportOpened,
                     NextDayStarted, CarPutOnStand, OpenASkillBox, TownMapOpened, OnlineOrderPacked, MakerBought,
-                    SatAtRaceTable)
+                    SatAtRaceTable, CarPainted, RibbonBoxMade, BillboardRented, FloorBought, CashierHired,
+                    RaceTableAdded, DesignUnlocked, StickerMade, PhotoTaken, HutRoofed, FireFed, LuckyCardsPlayed,
+                    ShopNamed, ShopPainted, HouseBought)
 
 /// Leads new players from control to control.
 struct TutorialGuide {

@@ -10,6 +10,7 @@
 #include "engine/text/Texts.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
+#include "ui/TutorialGuide.h"
 
 #include <algorithm>
 
@@ -89,6 +90,7 @@ void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> pic
     CustomizationManager::Instance()->StartRoutine(Keep(file, picture));
     Show(file, std::move(picture));
     OnStickerSelected(*templates.back());
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::StickerMade);
 }
 
 Routine SpecialStickersUI::Keep(fs::path file, std::shared_ptr<const Picture> picture) {

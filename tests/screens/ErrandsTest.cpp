@@ -1,15 +1,25 @@
+#include "business/OfficeUpgrade.h"
+#include "core/catalogue/ContainerManager.h"
+#include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
+#include "customers/checkout/CashierController.h"
+#include "decor/sign/OfficeSignCustomizeController.h"
 #include "engine/data/Scenes.h"
+#include "engine/data/Template.h"
 #include "player/Player.h"
 #include "screens/tutorial/TutorialController.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
+#include "survival/building/Buildable.h"
 #include "world/day/WorldManager.h"
 #include "world/town/TownPlace.h"
 
 #include <gmock/gmock.h>
 
-using testing::HasSubstr;
+#include <set>
+
+using namespace testing;
 
 namespace screens {
 namespace {
@@ -43,7 +53,7 @@ TEST_F(ErrandsTest, EachHourOfTheFirstDaysOffersSomething) {
         const char* task;
     } hours[] = {{0, 10, "maker"},  {0, 13, "skills"}, {0, 16, "map"},    {0, 19, "hunt"}, {1, 10, "orders"},
                  {1, 13, "casino"}, {1, 16, "camp"},   {1, 20, "trader"}, {2, 10, "camp"}, {2, 14, "office"},
-                 {2, 18, "season"}, {2, 20, "map"},    {3, 10, "camp"},   {4, 10, ""}};
+                 {2, 18, "season"}, {2, 20, "map"},    {3, 10, "camp"}};
     for (const auto& [day, hour, task] : hours) EXPECT_EQ(TaskAt(day, hour), task) << "day " << day << ", " << hour;
 }
 
@@ -71,6 +81,55 @@ TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {
     feet.SetPosition(before);
     EXPECT_EQ(TaskAt(1, 16), "orders");
     EXPECT_EQ(TaskAt(1, 19), "hunt");
+}
+
+TEST_F(ErrandsTest, LaterEachMorningBringsWhatIsLeft) {
+    const auto raise = [](PlayerTutorialActionType action) { ui::TutorialGuide::QuestTriggerEvent.Raise(action); };
+    core::PlayerDatabase::SetLevel(2);
+    EXPECT_EQ(TaskAt(4, 10), "trader") << "it is Friday";
+    EXPECT_EQ(TaskAt(5, 10), "billboard") << "cashiers come at level 3, and there is no car to paint";
+    EXPECT_EQ(TaskAt(5, 19), "billboard") << "also when another hour had its own";
+    SaveAndLoad();
+    EXPECT_EQ(TaskAt(5, 20), "billboard");
+    core::PlayerDatabase::SetLevel(3);
+    EXPECT_EQ(TaskAt(6, 10), "staff");
+    EXPECT_EQ(TaskAt(7, 10), "floor");
+    raise(PlayerTutorialActionType::FloorBought);
+    EXPECT_EQ(TaskAt(7, 11), "") << "the next one comes tomorrow";
+    SaveAndLoad();
+    EXPECT_EQ(TaskAt(7, 12), "");
+    raise(PlayerTutorialActionType::LuckyCardsPlayed);  // before anybody asked
+    decor::OfficeSignCustomizeController::Instance()->SetTabelaName("Small Wheels");
+    EXPECT_EQ(TaskAt(8, 10), "hut");
+    engine::Instantiate(*engine::Template::Find("buildables/hut_roof"))
+        .Need<survival::Buildable>()
+        .SetActivationState(survival::BuildableActivationState::Placed, false);
+    EXPECT_EQ(TaskAt(8, 11), "");
+
+    // All the others, each done on its day.
+    for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
+        maker->brandsData.brandSaveData()->isUnlocked = true;
+    auto& building = *business::OfficeUpgrade::Instance();
+    building.shopAreaLevel = static_cast<int>(building.shopAreas.size());
+    std::vector<std::string> came;
+    int day = 9;
+    for (std::string task; !(task = TaskAt(day, 10)).empty() && day < 60; ++day) {
+        came.push_back(task);
+        Tutorial().tutorialListHolder.errandsDone.push_back(task);
+    }
+    EXPECT_THAT(came, IsSupersetOf({"photo", "design", "house", "casino", "season", "staff", "billboard"}));
+    EXPECT_THAT(came, Not(Contains(AnyOf("hut", "name", "luckyCards", "floor", "maker", "sticker"))));
+    EXPECT_EQ(std::set(came.begin(), came.end()).size(), came.size());
+    EXPECT_EQ(TaskAt(day + 1, 10), "") << "nothing is left";
+}
+
+TEST_F(ErrandsTest, AnOlderGameGoesOnWithWhatItLacks) {
+    shopfloor::LinnetController::Instance()->cashierList.front()->workerScriptableObjectSpecialId = "odetta";
+    core::PlayerDatabase::SetLevel(12);
+    world::WorldManager::Instance()->totalDays = 40;
+    Tutorial().tutorialListHolder.mornings = {};
+    SaveAndLoad();
+    EXPECT_EQ(Tutorial().Task()->text.key, "billboard") << "somebody is at the till";
 }
 
 TEST_F(ErrandsTest, WhoHasNoMoneyForGoodsIsToldToOpen) {

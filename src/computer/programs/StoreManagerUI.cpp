@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/TutorialGuide.h"
 
 namespace computer {
 
@@ -84,8 +85,12 @@ void StoreManagerUI::ShowAreas() {
 
 void StoreManagerUI::BuyButtonClick(const business::Areas& area) {
     if (!core::PlayerDatabase::Instance()->TryBuy(Money(area.unlockPrice), true)) return;
-    if (isWarehouseArea) Building().WarehouseAreaLevelUpgraded();
-    else Building().ShopAreaLevelUpgraded();
+    if (isWarehouseArea) {
+        Building().WarehouseAreaLevelUpgraded();
+    } else {
+        Building().ShopAreaLevelUpgraded();
+        ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::FloorBought);
+    }
     ShowAreas();
 }
 

@@ -11,6 +11,11 @@ namespace decor {
 REGISTER_COMPONENT(OfficeSignCustomizeController)
 REGISTER_COMPONENT(OfficeSignCustomizeUI)
 
+void OfficeSignCustomizeController::WhenCreated() {
+    Singleton::WhenCreated();
+    firstName = tabelaName;
+}
+
 void OfficeSignCustomizeController::SetTabelaName(std::string name) {
     tabelaName = std::move(name);
     OfficeSignLoader::LoadOfficeSignSettingsEvent.Raise(tabelaName);

@@ -18,11 +18,17 @@ public:
 
     /// All signs show the new one.
     void SetTabelaName(std::string name);
+    bool HasOwnName() const { return tabelaName != firstName; }
 
     SaveList SaveMembers() override { return {tabelaName}; }
     void LoadMembers(const SaveList& members) override;
 
+protected:
+    void WhenCreated() override;
+
 private:
+    std::string firstName;  // of a new game
+
     BOOST_DESCRIBE_CLASS(OfficeSignCustomizeController, (engine::Component), (tabelaName), (), ())
 };
 

@@ -6,6 +6,7 @@
 #include "engine/object/object.h"
 #include "engine/sound/Sound.h"
 #include "player/Player.h"
+#include "ui/TutorialGuide.h"
 
 #include <algorithm>
 
@@ -50,6 +51,7 @@ void ScreenShotControls::TakeScreenShot() {
     photos.insert(photos.begin(), Image::Make(taken, false));
     if (photos.size() > mostPhotos) photos.pop_back();
     core::ScreenShotUtility::SaveTextureToFile(taken);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::PhotoTaken);
 }
 
 const std::vector<std::shared_ptr<Image>>& ScreenShotControls::Photos() {

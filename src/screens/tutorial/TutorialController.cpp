@@ -10,6 +10,7 @@
 #include "engine/input/Key.h"
 #include "engine/text/Format.h"
 #include "engine/time/Time.h"
+#include "screens/tutorial/Standing.h"
 #include "screens/tutorial/TutorialGoal.h"
 #include "world/day/WorldManager.h"
 #include "world/town/TownPlace.h"
@@ -42,6 +43,20 @@ std::string DoneName(const Errand& one) {
                                            : one.text.key;
 }
 
+/// From then on there is one errand each morning, in place of one for the hour.
+bool AreFirstDaysOver() {
+    constexpr int lastDay = 3;
+    const auto* clock = world::WorldManager::Instance();
+    return clock && clock->totalDays > lastDay;
+}
+
+bool IsItsTime(const Errand& one, float from) {
+    const auto& clock = *world::WorldManager::Instance();
+    const float hour = static_cast<float>(clock.MinuteOfDay()) / 60;
+    return hour >= from && hour < one.until &&
+           (one.weekdays.empty() || std::ranges::count(one.weekdays, static_cast<int>(clock.currentDay())) > 0);
+}
+
 }  // namespace
 
 const core::BrandsData* TutorialController::NextMaker() {
@@ -52,7 +67,13 @@ const core::BrandsData* TutorialController::NextMaker() {
 
 Phrase TutorialController::Words(const TextEntry& entry) {
     Phrase words = entry;
-    words.values = {{"map", KeyLabel(Key::M)}, {"run", core::KeyPhrase(Key::LeftShift)}};
+    words.values = {{"map", KeyLabel(Key::M)},
+                    {"run", core::KeyPhrase(Key::LeftShift)},
+                    {"book", KeyLabel(Key::H)},
+                    {"tools", KeyLabel(Key::N)}};
+    if (const business::Areas* floor = NextFloor())
+        words.values.insert(words.values.end(), {{"floorLevel", std::to_string(floor->unlockLevel)},
+                                                 {"floorPrice", FormatDollars(floor->unlockPrice)}});
     if (const core::BrandsData* next = NextMaker())
         words.values.insert(words.values.end(), {{"maker", next->name},
                                                  {"level", std::to_string(next->unlockLevel)},
@@ -81,17 +102,21 @@ int TutorialController::Progress() const {
     return step && action < tutorialListHolder.actions.size() ? tutorialListHolder.actions[action] : 0;
 }
 
+bool TutorialController::HasTime() const {
+    const TutorialData* step = CurrentStep();
+    return tutorialListHolder.tutorialStarted && (!step || step->leavesTime);
+}
+
 const TutorialData* TutorialController::Task() const {
     const TutorialData* step = CurrentStep();
     if (isPenniless && step && step->requirementType == ui::PlayerTutorialActionType::ProductOrdered)
         return &tutorial->penniless;
-    const bool hasTime = tutorialListHolder.tutorialStarted && (!step || step->leavesTime);
-    return hasTime && errand && Time::realNow >= errandsFrom ? errand : step;
+    return HasTime() && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
 const world::TownPlace* TutorialController::PlaceOf(const TutorialData* task) const {
     for (const Errand& one : tutorial->errands)
-        if (&one == task) return world::TownPlace::Find(one.place);
+        if (&one == task) return world::TownPlace::Find(one.place.empty() ? one.leadsTo : one.place);
     return nullptr;
 }
 
@@ -101,33 +126,69 @@ void TutorialController::EachFrame() {
     nextLook = Time::realNow + 1;
     const auto* record = core::PlayerDatabase::Instance();
     isPenniless = CurrentStep() && record && record->money < CheapestOrder();
+    if (!world::WorldManager::Instance()) return;
     // Who has been somewhere needn't be sent there.
     for (const Errand& one : tutorial->errands)
-        if (const auto* place = PlaceOf(&one); place && (!one.again || Task() == &one) && place->IsPlayerNear())
+        if (const auto* place = one.place.empty() ? nullptr : PlaceOf(&one);
+            place && (!one.again || IsItsTime(one, one.from)) && place->IsPlayerNear())
             Finish(one);
-    errand = nullptr;
+    if (errand && !errand->again && StandingOf(errand->requirementType) == Standing::Done) Finish(*errand);
+    const bool isNight = world::WorldManager::Instance()->dayStatus == world::WorldManager::DayStatus::DayEnd;
+    errand = isNight || !HasTime() ? nullptr : AreFirstDaysOver() ? ErrandOfTheDay() : ErrandOfTheHour();
+}
+
+const Errand* TutorialController::ErrandOfTheHour() const {
+    const Errand* last = nullptr;
     for (const Errand& one : tutorial->errands)
-        if (CanBeDone(one)) errand = &one;
+        if (CanBeDone(one)) last = &one;
+    return last;
+}
+
+/// In the morning the one is chosen that came longest ago, or never.
+const Errand* TutorialController::ErrandOfTheDay() {
+    auto& [day, today, offered] = tutorialListHolder.mornings;
+    if (std::exchange(day, world::WorldManager::Instance()->totalDays) != day) {
+        today.clear();
+        for (const Errand& one : tutorial->errands)
+            if (!one.again && StandingOf(one.requirementType) == Standing::Done) Finish(one);
+        std::ptrdiff_t longest = -1;
+        for (const Errand& one : tutorial->errands)
+            if (const auto ago = std::ranges::find(offered, one.text.key) - offered.begin();
+                ago > longest && CanBeDone(one))
+                longest = ago, today = one.text.key;
+        std::erase(offered, today);
+        if (!today.empty()) offered.insert(offered.begin(), today);
+    }
+    const auto fits = [&](const Errand& one) { return one.text.key == today && CanBeDone(one); };
+    const auto found = std::ranges::find_if(tutorial->errands, fits);
+    return found == tutorial->errands.end() ? nullptr : &*found;
 }
 
 bool TutorialController::CanBeDone(const Errand& one) const {
-    constexpr int lastDay = 3;
-    const auto* clock = world::WorldManager::Instance();
-    if (!clock || clock->dayStatus == world::WorldManager::DayStatus::DayEnd) return false;
-    const float hour = static_cast<float>(clock->MinuteOfDay()) / 60;
-    const int weekday = static_cast<int>(clock->currentDay());
-    return clock->totalDays >= one.fromDay && clock->totalDays <= lastDay && hour >= one.from && hour < one.until &&
-           (one.weekdays.empty() || std::ranges::count(one.weekdays, weekday) > 0) &&
-           std::ranges::count(tutorialListHolder.errandsDone, DoneName(one)) == 0 &&
-           (one.requirementType != ui::PlayerTutorialActionType::MakerBought || NextMaker()) &&
-           (one.place.empty() || world::TownPlace::Find(one.place)) && TutorialPathfinder::HasTarget(one);
+    const auto& clock = *world::WorldManager::Instance();
+    const bool isLater = AreFirstDaysOver();
+    if (clock.totalDays < one.fromDay || IsDone(one) || !IsItsTime(one, isLater ? 0 : one.from) ||
+        core::PlayerDatabase::Instance()->level < one.fromLevel ||
+        (!one.place.empty() && !world::TownPlace::Find(one.place)) || !TutorialPathfinder::HasTarget(one))
+        return false;
+    const Standing standing = StandingOf(one.requirementType);
+    return standing == Standing::Open || (standing == Standing::TooEarly && !isLater);
+}
+
+/// After the first days, once is enough everywhere.
+bool TutorialController::IsDone(const Errand& one) const {
+    return std::ranges::any_of(tutorialListHolder.errandsDone, [&](const std::string& name) {
+        return AreFirstDaysOver() ? (name + " ").starts_with(one.text.key + " ") : name == DoneName(one);
+    });
 }
 
 void TutorialController::Finish(const Errand& one) {
-    std::vector<std::string>& done = tutorialListHolder.errandsDone;
-    if (std::ranges::count(done, DoneName(one)) > 0) return;
-    if (!one.again || !one.place.empty()) done.push_back(DoneName(one));
-    if (Task() == &one) OnTutorialCompleted.Raise();
+    if (IsDone(one)) return;
+    if (!one.again || !one.place.empty()) tutorialListHolder.errandsDone.push_back(DoneName(one));
+    const TutorialData* task = Task();
+    if (!task || task->text.key != one.text.key) return;
+    tutorialListHolder.mornings.today.clear();  // the next one comes tomorrow
+    OnTutorialCompleted.Raise();
 }
 
 void TutorialController::StartTutorial() {

@@ -50,12 +50,15 @@ struct TutorialData {
 /// Something to do when nothing has to be done: in the first days the town is new, and the till isn't all of it.
 struct Errand : TutorialData {
     std::string place;           // a TownPlace; then being there is all
+    std::string leadsTo;         // one where there is something to do
     int fromDay = 0;             // of the world clock
-    float from = 0, until = 24;  // the hours for it
+    int fromLevel = 0;           // of the player
+    float from = 0, until = 24;  // the hours for it; after the first days it comes in the morning
     std::vector<int> weekdays;   // 0: Monday; none: each
-    bool again = false;          // done once, it is offered again; a place on the next day
+    bool again = false;          // done once, it is offered again; a place only in the first days, on the next one
 
-    BOOST_DESCRIBE_CLASS(Errand, (TutorialData), (place, fromDay, from, until, weekdays, again), (), ())
+    BOOST_DESCRIBE_CLASS(Errand, (TutorialData), (place, leadsTo, fromDay, fromLevel, from, until, weekdays, again), (),
+                         ())
 };
 
 /// The steps in their order, and what there is to do beside them: data/assets/tutorial/steps.json.
@@ -63,10 +66,20 @@ class TutorialScriptableObject : public engine::Asset {
 public:
     std::vector<TutorialData> steps;
     TutorialData penniless;       // in place of an order that the player can't pay
-    std::vector<Errand> errands;  // the last one that can be done now is offered
+    std::vector<Errand> errands;  // the last one that can be done now is offered; after the first days see Mornings
 
 private:
     BOOST_DESCRIBE_CLASS(TutorialScriptableObject, (engine::Asset), (steps, penniless, errands), (), ())
+};
+
+/// After the first days each morning brings one errand: of those that can be done, the first that never came. When all
+/// have come, those that weren't done come again.
+struct Mornings {
+    int day = 0;                       // the last one; 0 in the first days
+    std::string today;                 // by the key of its text; none: it is done, or nothing is left
+    std::vector<std::string> offered;  // all that came, the last one first
+
+    BOOST_DESCRIBE_CLASS(Mornings, (), (day, today, offered), (), ())
 };
 
 /// How far the player has come.
@@ -75,8 +88,10 @@ struct TutorialSaveListHolder {
     bool tutorialStarted = false;          // the welcome is over
     std::vector<int> actions;              // done and not yet counted for a step, by type
     std::vector<std::string> errandsDone;  // by the keys of their texts, and the day if they come again
+    Mornings mornings;
 
-    BOOST_DESCRIBE_CLASS(TutorialSaveListHolder, (), (tutorialindex, tutorialStarted, actions, errandsDone), (), ())
+    BOOST_DESCRIBE_CLASS(TutorialSaveListHolder, (), (tutorialindex, tutorialStarted, actions, errandsDone, mornings),
+                         (), ())
 };
 
 /// Leads a new player through the first day. What was done before its step came counts for it.
@@ -114,7 +129,12 @@ protected:
 private:
     void QuestQuestTrigger(ui::PlayerTutorialActionType action);
     void CountSteps();
+    /// Nothing has to be done just now.
+    bool HasTime() const;
+    const Errand* ErrandOfTheHour() const;  // in the first days
+    const Errand* ErrandOfTheDay();         // from then on
     bool CanBeDone(const Errand& errand) const;
+    bool IsDone(const Errand& errand) const;
     void Finish(const Errand& errand);
 
     engine::Ref<TutorialScriptableObject> tutorial;

@@ -27,7 +27,8 @@ namespace {
 constexpr float untilWelcome = 0.5f;  // seconds, all of these
 constexpr float untilNextCard = 2;
 constexpr float untilHint = 30;
-constexpr float toRead = 20;  // a card stays at least that long, unless it is done
+constexpr float toPoint = 60;  // that long an errand for the whole day points to its goal
+constexpr float toRead = 20;   // a card stays at least that long, unless it is done
 
 }  // namespace
 
@@ -124,6 +125,8 @@ void TutorialUI::EachFrame() {
     const bool mayChange =
         tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
     if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
+    // Behind a screen nobody would see that an errand is ticked off.
+    if (nextStepAt >= 0 && tutorial && tutorial->TutorialEnd() && Need<Group>().Alpha() == 0) StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
         UpdateTutorialUI();
@@ -131,7 +134,9 @@ void TutorialUI::EachFrame() {
     const bool shown = task && questParent->Object().IsActive() && nextStepAt < 0;
     if (shown && !hintText->Object().IsActive() && Time::realNow > stepSince + untilHint)
         hintText->Object().SetActive(true);
-    const std::optional<TutorialGoal> goal = shown ? pathfinder.Find(*task) : std::nullopt;
+    const bool points =
+        shown && (tutorial->tutorialListHolder.mornings.day == 0 || Time::realNow < stepSince + toPoint);
+    const std::optional<TutorialGoal> goal = points ? pathfinder.Find(*task) : std::nullopt;
     // At a casino table there are other things to look at.
     const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)

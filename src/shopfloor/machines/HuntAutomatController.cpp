@@ -13,6 +13,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "ui/MessageDisplayerUI.h"
+#include "ui/TutorialGuide.h"
 #include "world/day/WorldManager.h"
 
 namespace shopfloor {
@@ -123,6 +124,7 @@ void HuntAutomatController::Buy() {
     lastObject = line.pack;
     line = {};
     Enter(State::Falling);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::LuckyCardsPlayed);
     StartRoutine(Play(&car, isNew));
 }
 

@@ -11,6 +11,7 @@
 #include "shopfloor/areas/ToyCarsCardProduct.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
+#include "ui/TutorialGuide.h"
 
 namespace shopfloor {
 
@@ -74,6 +75,7 @@ shopfloor::ProductBoxController& MakeCarton(const Transform& place, RarityValue 
 }
 
 void GiveToPlayer(shopfloor::ProductBoxController& carton) {
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::RibbonBoxMade);
     carton.isAnyWorkerGoingToPickUpBox = nullptr;
     carton.carryable->Carry(*player::Player::Module<shopfloor::CarryController>());
 }

@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "player/CustomActionManager.h"
+#include "ui/TutorialGuide.h"
 
 namespace survival {
 
@@ -103,8 +104,9 @@ void CampfireUI::Show() {
 }
 
 void CampfireUI::Burn(const FuelSelectorUI::FuelItem& fuel, void (Campfire::*way)(float)) {
-    if (GetModule<Inventory>()->TakeItems({{fuel.Id, 1}}, ItemContainerFlags::Storage))
-        (Station()->*way)(static_cast<float>(fuel.Duration));
+    if (!GetModule<Inventory>()->TakeItems({{fuel.Id, 1}}, ItemContainerFlags::Storage)) return;
+    (Station()->*way)(static_cast<float>(fuel.Duration));
+    ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::FireFed);
 }
 
 void CampfireUI::StartFire() {
