@@ -35,7 +35,7 @@ void MainMenuUI::TurnView() {
     const float side = engine::Interface::RightToLeft() ? -1.0f : 1.0f;
     view->SetLocalPosition({viewPosition.x * side, viewPosition.y, viewPosition.z});
     view->SetLocalEulerAngles({viewTurn.x, viewTurn.y * side, 0});
-    if (std::exchange(isTurned, side < 0) == isTurned) return;
+    if (const bool now = side < 0; std::exchange(isTurned, now) == now) return;
     for (int i = 0; i < cars->ChildCount(); ++i) {
         engine::Transform& car = *cars->Child(i);
         car.SetLocalPosition(car.LocalPosition() * engine::Vec3(-1, 1, 1));

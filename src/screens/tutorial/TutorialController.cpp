@@ -147,7 +147,8 @@ const Errand* TutorialController::ErrandOfTheHour() const {
 /// In the morning the one is chosen that came longest ago, or never.
 const Errand* TutorialController::ErrandOfTheDay() {
     auto& [day, today, offered] = tutorialListHolder.mornings;
-    if (std::exchange(day, world::WorldManager::Instance()->totalDays) != day) {
+    if (const int now = world::WorldManager::Instance()->totalDays; day != now) {
+        day = now;
         today.clear();
         for (const Errand& one : tutorial->errands)
             if (!one.again && StandingOf(one.requirementType) == Standing::Done) Finish(one);

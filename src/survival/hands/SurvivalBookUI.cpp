@@ -41,7 +41,7 @@ PointerEvents& MakeClickable(SceneObject& row) {
 
 /// A book that is read from the right begins there.
 void SurvivalBookUI::OrderPages() {
-    if (std::exchange(isFromRight, Interface::RightToLeft()) == isFromRight) return;
+    if (const bool now = Interface::RightToLeft(); std::exchange(isFromRight, now) == now) return;
     for (const auto& page : pages) {
         page->SetLocalPosition(page->LocalPosition() * Vec3(-1, 1, 1));
         page->SetLocalEulerAngles(page->LocalEulerAngles() * Vec3(1, -1, 1));
