@@ -21,11 +21,6 @@ int ShopAreaLevel() {
     return building ? building->shopAreaLevel : 0;
 }
 
-int Today() {
-    const world::WorldManager* clock = world::WorldManager::Instance();
-    return clock ? clock->totalDays : 0;
-}
-
 }  // namespace
 
 void PaymentDataHolder::CheckDatas() {
@@ -103,7 +98,8 @@ bool RentInvoicesManager::PayAllInvoices() {
 
 bool RentInvoicesManager::IsDue(const PaymentsData& bill) const {
     // Each morning but the first writes bills. Without one in the evening, today is paid for.
-    return bill.lastPaymentDay <= Today() && (bill.lastPaymentDay > 0 || Today() == 0);
+    const int today = world::WorldManager::Today();
+    return bill.lastPaymentDay <= today && (bill.lastPaymentDay > 0 || today == 0);
 }
 
 Money RentInvoicesManager::GetOverduePrice(PaymentType type) const {
@@ -118,7 +114,7 @@ int RentInvoicesManager::PayOverdueInvoices(PaymentType type) {
     for (PaymentsData& bill : paymentsDataHolder.payments) {
         if (bill.paymentType != type || !IsDue(bill)) continue;
         // The next one is due a week after tomorrow morning.
-        bill.lastPaymentDay = Today() + 1 + PAYMENT_DEADLINE;
+        bill.lastPaymentDay = world::WorldManager::Today() + 1 + PAYMENT_DEADLINE;
         bill.paymentPrice = PriceOfOneDay(type);
     }
     core::PlayerDatabase::Instance()->UpdatePocketMoneyCount(-charge, false);
@@ -141,7 +137,7 @@ void RentInvoicesManager::OnNextDayStarted() {
     TotalPaidRentPrice_InDay = TotalPaidInvoicesPrice_InDay = TotalPaidWorkerInvoicePrice_InDay = 0;
     for (PaymentsData& bill : paymentsDataHolder.payments) {
         bill.paymentPrice += PriceOfOneDay(bill.paymentType);
-        if (bill.lastPaymentDay <= 0) bill.lastPaymentDay = Today() + PAYMENT_DEADLINE;
+        if (bill.lastPaymentDay <= 0) bill.lastPaymentDay = world::WorldManager::Today() + PAYMENT_DEADLINE;
     }
 }
 

@@ -12,9 +12,8 @@ std::string ShopUtility::GetTabelaName() {
 }
 
 std::string ShopUtility::GetDaysName(std::optional<int> totalDay) {
-    const auto* clock = world::WorldManager::Instance();
-    const int day = totalDay.value_or(clock ? clock->totalDays : 0);
-    return engine::Texts::Get("General", "Days") + " " + std::to_string(day);
+    return engine::Texts::Get("General", "Days") + " " +
+           std::to_string(totalDay.value_or(world::WorldManager::Today()));
 }
 
 }  // namespace business

@@ -18,7 +18,6 @@ using engine::Random;
 
 void OrderSaveData::GenerateRandomNewOrder() {
     const core::ContainerManager& catalogue = *core::ContainerManager::Instance();
-    const world::WorldManager* clock = world::WorldManager::Instance();
 
     OrderId = core::Guid::Random().ToText();
     int messages = 0;
@@ -44,7 +43,7 @@ void OrderSaveData::GenerateRandomNewOrder() {
     }
     OrderPrice = static_cast<int>(std::ceil(worth * 1.2f));
     CountDownTime = 180 + 15 * static_cast<float>(pieces);
-    OrderStartDay = clock ? clock->totalDays : 0;
+    OrderStartDay = world::WorldManager::Today();
     OrderEndDay = OrderStartDay + Random::Int(2, 5);
 }
 

@@ -76,8 +76,7 @@ Routine Chart::DrawLines(std::vector<float> prices, Color color) {
     const int count = static_cast<int>(prices.size());
     const bool few = count < 6;
     const float wait = few ? 0.05f : 0.01f, growing = few ? 0.1f : 0.05f;
-    const auto* clock = world::WorldManager::Instance();
-    const int today = clock ? clock->totalDays : 0;
+    const int today = world::WorldManager::Today();
     const auto add = [this](SceneObject& pattern, Transform& under, Vec2 at) -> SceneObject& {
         SceneObject& one = Instantiate(pattern, &under);
         one.SetActive(true);

@@ -45,8 +45,7 @@ void RentInvoiceContentTemplate::UpdateTemplate(const business::PaymentsData& bi
     priceText->SetText(FormatDollars(bill.paymentPrice));
     const bool paid = bill.paymentPrice <= 0;
     payButton->Object().SetActive(!paid);
-    const auto* clock = world::WorldManager::Instance();
-    const int daysLeft = std::max(0, bill.lastPaymentDay - (clock ? clock->totalDays : 0));
+    const int daysLeft = std::max(0, bill.lastPaymentDay - world::WorldManager::Today());
     deadlineBg->SetColor(Theme::GetColor(paid ? "leaf" : daysLeft <= 2 ? "tomato.tint" : "sun.tint"));
     lastDayText->SetColor(Theme::GetColor(paid ? "white" : "ink"));
     deadlineBg->Need<ui::InfoPopup>().SetEnabled(!paid);

@@ -23,15 +23,6 @@ REGISTER_COMPONENT(PassedSeasonsRewardTemplate)
 REGISTER_COMPONENT(PassedSeasonsRewardsShopUI)
 REGISTER_COMPONENT(GamePassMarketUI)
 
-namespace {
-
-int Today() {
-    const auto* clock = world::WorldManager::Instance();
-    return clock ? clock->totalDays : 0;
-}
-
-}  // namespace
-
 void ClothingPassSeller::OnInteract(player::ICharacter& character) {
     Interactable::OnInteract(character);
     OpenClothingpassShopUiEvent.Raise();
@@ -55,7 +46,7 @@ void GamePassFurnitureShopUI::CreateContentItems() {
     const auto* pass = services::ClothingPassManager::Instance();
     if (!pass || pass->clothingPassBaseScriptableObject->furnitureScriptableObjectListHolder.empty()) return;
     const auto& weeks = pass->clothingPassBaseScriptableObject->furnitureScriptableObjectListHolder;
-    const std::size_t week = static_cast<std::size_t>(Today() / 7) % weeks.size();
+    const std::size_t week = static_cast<std::size_t>(world::WorldManager::Today() / 7) % weeks.size();
     for (const auto& asset : weeks[week].furnitureScriptableObjectList) {
         core::FurnitureData& furniture = asset->furnitureData;
         GoodsCard& card = NewCard();
@@ -163,7 +154,8 @@ void GamePassMarketUI::OpenUI() {
     constexpr int furniture = 1;
     tabs->ChooseQuietly(furniture);
     ShowTab(furniture);
-    nextItemsTimerText->SetText(Phrase::Counted("Counts/newGoods", MarketResetDay - Today() % MarketResetDay));
+    nextItemsTimerText->SetText(
+        Phrase::Counted("Counts/newGoods", MarketResetDay - world::WorldManager::Today() % MarketResetDay));
 }
 
 void GamePassMarketUI::CloseUI() {
@@ -186,7 +178,7 @@ void GamePassMarketUI::ShowTab(int index) {
 }
 
 void GamePassMarketUI::OnNextDayStarted() {
-    if (Today() % MarketResetDay == 0) gamePassFurnitureShopUI->PassMarketNewItemsTimerOnEnd();
+    if (world::WorldManager::Today() % MarketResetDay == 0) gamePassFurnitureShopUI->PassMarketNewItemsTimerOnEnd();
 }
 
 }  // namespace computer

@@ -42,8 +42,7 @@ bool IsShopClosed() {
 
 /// One who wants something that isn't there says so with this chance: less often the longer the shop exists.
 float ChanceToMiss() {
-    const WorldManager* clock = WorldManager::Instance();
-    const int days = clock ? clock->totalDays : 0;
+    const int days = WorldManager::Today();
     return days < 10 ? 0.8f : days < 15 ? 0.25f : 0.2f;
 }
 

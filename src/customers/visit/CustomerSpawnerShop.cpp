@@ -31,12 +31,9 @@ REGISTER_COMPONENT(CustomerSpawnerShop)
 
 namespace {
 
-int Days() {
-    const WorldManager* clock = WorldManager::Instance();
-    return clock ? clock->totalDays : 0;
+int GetCustomerBuyProductCount() {
+    return Random::Int(1, core::RowOf(Economy::Get().appetites, WorldManager::Today()).most + 1);
 }
-
-int GetCustomerBuyProductCount() { return Random::Int(1, core::RowOf(Economy::Get().appetites, Days()).most + 1); }
 
 /// What stands on display, each product once, by how readily it is bought.
 struct Display {
@@ -131,7 +128,7 @@ void CustomerSpawnerShop::OnNextDayStarting() {
 }
 
 void CustomerSpawnerShop::SetCustomerSpawnTimer() {
-    const auto& rush = core::RowOf(Economy::Get().rushes, Days());
+    const auto& rush = core::RowOf(Economy::Get().rushes, WorldManager::Today());
     customerSpawnTime = 480.0f / float(Random::Int(rush.from, rush.end)) * 0.54f;
 }
 

@@ -66,10 +66,7 @@ void DevConsoleHelper::Show(bool on) {
     ShowDay();
 }
 
-void DevConsoleHelper::ShowDay() {
-    const auto* clock = world::WorldManager::Instance();
-    dayInfoText->SetText("DAY: " + std::to_string(clock ? clock->totalDays : 0));
-}
+void DevConsoleHelper::ShowDay() { dayInfoText->SetText("DAY: " + std::to_string(world::WorldManager::Today())); }
 
 std::string DevConsoleHelper::Execute(const std::string& line, bool& done) {
     done = false;

@@ -47,6 +47,7 @@ public:
     DayStatus dayStatus = DayStatus::WaitingForDayStart;
     /// The shop has closed, and the next day hasn't begun.
     static bool IsDayOver() { return Instance() && Instance()->dayStatus == DayStatus::DayEnd; }
+    static int Today() { return Instance() ? Instance()->totalDays : 0; }
 
     float GetNormalizedTime() const { return static_cast<float>(m_NormalizedTime); }  // 0: midnight, 1: the next one
     TimeOfDay GetTimeOfDay() const;

@@ -33,8 +33,7 @@ void NewsPaper::OnSeated() {
 
 /// Two weeks of news, then they come again.
 void NewsPaper::UpdateNewPaperTexts() {
-    const WorldManager* clock = WorldManager::Instance();
-    const std::string number = std::to_string((clock ? clock->totalDays : 0) % 14);
+    const std::string number = std::to_string(WorldManager::Today() % 14);
     dayNameText->SetText(WorldManager::GetDayName());
     headerText->SetEntry("NewspaperTable/Header" + number);
     haberText->SetEntry("NewspaperTable/Body" + number);
