@@ -117,17 +117,25 @@ TEST_F(PopupsTest, NotificationsReplaceTheOldestAndMakeRoomForTheComputer) {
 }
 
 TEST_F(PopupsTest, SentencesWithNumbersAgreeWithThem) {
-    for (const auto& [count, key] : {std::pair(0, "zero"),
-                                     {1, "one"},
-                                     {2, "two"},
-                                     {3, "few"},
-                                     {10, "few"},
-                                     {11, "many"},
-                                     {99, "many"},
-                                     {100, "other"},
-                                     {103, "few"}})
-        EXPECT_EQ(engine::Phrase::Counted("Counts/daysLeft", count).text, std::string("Counts/daysLeft_") + key);
-    EXPECT_EQ(engine::Phrase::Counted("Counts/daysLeft", 12).Now(), "12 days left");
+    const struct {
+        int days;
+        const char *english, *turkish, *arabic;
+    } cases[] = {
+        {0, "Last day", "Son gün", "اليوم الأخير"},
+        {1, "One day left", "Bir gün kaldı", "بقي يوم واحد"},
+        {2, "Two days left", "İki gün kaldı", "بقي يومان"},
+        {3, "3 days left", "3 gün kaldı", "بقي 3 أيام"},
+        {11, "11 days left", "11 gün kaldı", "بقي 11 يومًا"},
+        {100, "100 days left", "100 gün kaldı", "بقي 100 يوم"},
+        {101, "101 days left", "101 gün kaldı", "بقي 101 يوم"},
+    };
+    for (const auto& c : cases) {
+        const auto left = engine::Phrase::Counted("Counts/daysLeft", c.days);
+        for (const auto& [language, says] : {std::pair("tr", c.turkish), {"ar", c.arabic}, {"en", c.english}}) {
+            ASSERT_TRUE(engine::Texts::SetLanguage(language));  // while the phrase is in sight
+            EXPECT_EQ(left.Now(), says);
+        }
+    }
 }
 
 using WindowTest = TestWorld;

@@ -8,6 +8,8 @@
 #include "engine/text/icu.h"
 
 #include <unicode/brkiter.h>
+#include <unicode/plurrule.h>
+#include <unicode/uloc.h>
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
@@ -178,9 +180,15 @@ void Texts::Check() {
             for (const auto& [key, text] : original) {
                 const DataReader::Inside inside(reader, key);
                 const auto found = translation.find(key);
+                std::multiset<std::string> marks = Marks(text);
+                // "One day left" won't do where 101 is counted like 1.
+                const bool isForMore =
+                    key.ends_with("_one") && !marks.contains("{count}") && CountKind(101, language) == "one";
+                if (isForMore) marks.insert("{count}");
                 if (found == translation.end()) reader.Problem("this text is missing");
-                else if (Marks(found->second) != Marks(text))
-                    reader.Problem("its {values} or <tags> differ from the English text");
+                else if (Marks(found->second) != marks)
+                    reader.Problem(isForMore ? "it needs {count}, for this language says it of 101, too"
+                                             : "its {values} or <tags> differ from the English text");
             }
             for (const auto& [key, text] : translation) {
                 const DataReader::Inside inside(reader, key);
@@ -190,8 +198,16 @@ void Texts::Check() {
     }
 }
 
-bool IsRightToLeft(std::string_view language) {
-    return language == "ar" || language == "fa" || language == "he" || language == "ur";
+bool IsRightToLeft(std::string_view language) { return uloc_isRightToLeft(std::string(language).c_str()); }
+
+std::string CountKind(int count, std::string_view language) {
+    if (count == 0) return "zero";
+    if (count == 2) return "two";
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<icu::PluralRules> rules(icu::PluralRules::forLocale(IcuLocale(language), error));
+    const std::string kind = rules ? FromIcu(rules->select(count)) : "other";
+    // Latvian counts 10 like 0, Slovenian 102 like 2: their texts for these don't say the number.
+    return kind == "zero" || kind == "two" ? "many" : kind;
 }
 
 void ReadData(const Json& value, TextEntry& out, DataReader& reader) {

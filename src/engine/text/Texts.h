@@ -48,6 +48,9 @@ public:
 /// Whether a language is written from right to left.
 bool IsRightToLeft(std::string_view language);
 
+/// Which text a language has for a number of things: "zero" for 0, "two" for 2, else "one", "few", "many" or "other".
+std::string CountKind(int count, std::string_view language);
+
 /// An entry of a string table as a field that data sets: "Till/thanks". Reading it notes a fault when the table has no
 /// such entry.
 struct TextEntry {

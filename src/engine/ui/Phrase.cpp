@@ -3,10 +3,6 @@
 #include "engine/data/describe.h"
 #include "engine/text/text.h"
 
-#include <unicode/plurrule.h>
-
-#include <memory>
-
 namespace engine {
 
 Phrase Phrase::Entry(std::string tableAndKey, Values values) {
@@ -15,18 +11,17 @@ Phrase Phrase::Entry(std::string tableAndKey, Values values) {
     return phrase;
 }
 
-Phrase Phrase::Counted(const std::string& tableAndKey, int count) {
-    UErrorCode error = U_ZERO_ERROR;
-    static const std::unique_ptr<icu::PluralRules> rules(icu::PluralRules::forLocale("ar", error));
-    std::string kind = "other";
-    if (rules) rules->select(count).toUTF8String(kind = "");
-    return Entry(tableAndKey + "_" + kind, {{"count", std::to_string(count)}});
+Phrase Phrase::Counted(std::string tableAndKey, int count) {
+    Phrase phrase = Entry(std::move(tableAndKey), {{"count", std::to_string(count)}});
+    phrase.count = count;
+    return phrase;
 }
 
 std::string Phrase::Now() const {
     if (values.empty()) return isEntry ? Texts::Get(text) : text;
     Texts::Values now;
     for (const auto& [name, value] : values) now.emplace_back(name, value.Now());
+    if (count) return Texts::Get(text + "_" + CountKind(*count, Texts::Language()), now);
     return isEntry ? Texts::Get(text, now) : Texts::FillIn(text, now);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -22,6 +23,7 @@ struct Phrase {
     std::string text;
     bool isEntry = false;  // `text` is "table/key"
     Values values;
+    std::optional<int> count;  // the entry is one of several, by its number
 
     Phrase() = default;
     Phrase(std::string text, Values values = {}) : text(std::move(text)), values(std::move(values)) {}
@@ -30,9 +32,11 @@ struct Phrase {
         if (entry.IsEmpty()) *this = {};
     }
     static Phrase Entry(std::string tableAndKey, Values values = {});
-    /// A sentence with a number, {count}. "Counts/daysLeft" stands there as daysLeft_zero, _one, _two, _few, _many and
-    /// _other in every language: by the rules of Arabic, which tells the most apart.
-    static Phrase Counted(const std::string& tableAndKey, int count);
+    /// A sentence with a number, {count}. "Counts/daysLeft" stands there six times: daysLeft_zero is for 0 and _two for
+    /// 2, while _one, _few, _many and _other are for the numbers that the player's language counts in this way. English
+    /// says all others in _other, Russian 21 days like 1 in _one, 3 in _few and 5 in _many. What a language doesn't
+    /// tell apart stands there all the same and is never shown.
+    static Phrase Counted(std::string tableAndKey, int count);
     bool IsEmpty() const { return text.empty(); }
     std::string Now() const;
 };

@@ -1,5 +1,6 @@
 #include "engine/data/describe.h"
 #include "engine/text/text.h"
+#include "engine/ui/Phrase.h"
 #include "support/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -29,6 +30,7 @@ TEST_F(TextsTest, EntriesComeInTheChosenLanguage) {
     EXPECT_THAT(Texts::Languages(), ElementsAre("en", "ar", "tr"));
     EXPECT_EQ(Texts::LanguageName("tr"), "Türkçe");
     EXPECT_EQ(Texts::LanguageName("ar"), "العربية");
+    EXPECT_TRUE(IsRightToLeft("ar") && IsRightToLeft("he") && !IsRightToLeft("en"));
     EXPECT_EQ(Texts::Get("Till", "change", {{"amount", "$5"}, {"0", "now"}}), "Change: $5 now {");
 
     int changes = 0;
@@ -65,6 +67,32 @@ TEST_F(TextsTest, TheCheckFindsWhatTranslatorsMissed) {
     EXPECT_TRUE(Complained("B/Sign/says: there is no text 'Till/z'"));
     EXPECT_EQ(World::Get().Find("A")->GetComponent<Sign>()->says.Get(), "B");
     EXPECT_EQ(TextEntry().Get(), "");
+}
+
+TEST_F(TextsTest, NumbersAreCountedAsInTheLanguage) {
+    const char* const languages[] = {"ru", "lv", "sl"};
+    const std::string others = R"( "days_zero": "last day", "days_two": "two days",
+                 "days_few": "{count} few", "days_many": "{count} many", "days_other": "{count} other" })";
+    WriteData({{"texts/en/Counts.json", R"({ "days_one": "one day",)" + others},
+               {"texts/uk/Counts.json", R"({ "days_one": "one day",)" + others}});
+    for (const std::string language : languages)
+        WriteData({{"texts/" + language + "/Counts.json", R"({ "days_one": "{count} one",)" + others}});
+    Texts::Check();
+    EXPECT_TRUE(Complained("texts/uk/Counts.json, days_one: it needs {count}"));
+
+    const struct {
+        int count;
+        const char* says[3];
+    } cases[] = {
+        {0, {"last day", "last day", "last day"}}, {2, {"two days", "two days", "two days"}},
+        {3, {"3 few", "3 other", "3 few"}},        {10, {"10 many", "10 many", "10 other"}},
+        {21, {"21 one", "21 one", "21 other"}},    {102, {"102 few", "102 other", "102 many"}},
+    };
+    for (const auto& c : cases)
+        for (int i = 0; i < 3; ++i) {
+            ASSERT_TRUE(Texts::SetLanguage(languages[i]));
+            EXPECT_EQ(Phrase::Counted("Counts/days", c.count).Now(), c.says[i]) << languages[i];
+        }
 }
 
 TEST_F(TextsTest, CapitalsFollowTheLanguage) {
