@@ -16,7 +16,7 @@ public:
     void Switch() { isOpen ? Close() : Open(); }
     bool IsOpen() const { return isOpen; }
 
-    /// Of the theme's `motion`: panel, program, scrim, message, prompt, badge or dropdown.
+    /// Of the theme's `motion`: panel, scrim, message, prompt, badge or dropdown.
     std::string motion = "panel";
     SoundClip openSound = "ui/panel_open", closeSound = "ui/panel_close";  // "" for none
     float delay = 0;  // seconds before it opens: list entries follow each other
