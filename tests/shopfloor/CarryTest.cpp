@@ -43,6 +43,12 @@ TEST_F(CarryTest, TakesUpWhatLiesThereAndThrowsItByKey) {
     EXPECT_NEAR(package->GetTransform().Position().y, 0, 0.3f) << "lies on the floor";
 }
 
+TEST_F(CarryTest, IsLetGoAheadByWhoLooksDownToo) {
+    TakeUp();
+    Arms().StopCarry();
+    EXPECT_GT(package->GetTransform().Position().z, 0.3f);
+}
+
 TEST_F(CarryTest, AKeyRightAfterThePickUpDoesNothing) {
     LookFrom({0, 0, 0}, "Furniture package");
     Press(InputKeyType::StartPlaceModeAndCarryButton);

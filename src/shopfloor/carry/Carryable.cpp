@@ -94,7 +94,8 @@ Vec3 FreePlace(const Transform& thing, const Transform& body) {
 
     const Vec3 held = body.PointToLocal(SeenPlace(thing) + middle);
     const float height = std::clamp(held.y, 0.5f, 1.5f);
-    const Vec3 goal{held.x, height, std::max(held.z, bodyRadius + half.z)};
+    const float depth = glm::dot(glm::abs(thing.DirectionToLocal(body.Forward())), half);  // hands tilt it
+    const Vec3 goal{held.x, height, std::max(held.z, bodyRadius + depth)};
     for (const float over : {0.0f, 0.5f, 1.0f}) {
         const Vec3 start = body.PointToWorld({0, height + over, 0});
         for (float way = 1; way >= -1; way -= 0.125f) {
