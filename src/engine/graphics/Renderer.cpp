@@ -333,7 +333,8 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
     lighting.inside = Room::At(view.eye);
     const Room* room = lighting.inside;
     const float goal = room ? 1 : 0;
-    if (&camera == Camera::Main()) {
+    const bool isMain = &camera == Camera::Main();
+    if (isMain) {
         if (room) {
             roomSetting = room->Setting();
             roomHasOpenings = room->HasOpenings();
@@ -341,8 +342,9 @@ Lighting Renderer::Card::Light(const Camera& camera, const View& view) {
         const bool isCut = std::exchange(mainBefore, &camera) != &camera;
         insideShare = isCut ? goal : MoveTowards(insideShare, goal, Time::realDelta / doorwayTime);
     }
-    lighting.now = room && &camera != Camera::Main() ? Daylight::Now(1, room->Setting(), room->HasOpenings())
-                                                     : Daylight::Now(insideShare, roomSetting, roomHasOpenings);
+    // Another one outside isn't lit by the lamps of the player's room: the map would be dark.
+    lighting.now = room && !isMain ? Daylight::Now(1, room->Setting(), room->HasOpenings())
+                                   : Daylight::Now(insideShare, isMain ? roomSetting.Get() : nullptr, roomHasOpenings);
     lighting.toCard = view.projection * view.toCamera;
     lighting.toShadow = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * shadows.toMap;
     lighting.eye = view.eye;

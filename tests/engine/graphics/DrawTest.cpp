@@ -1,3 +1,4 @@
+#include "engine/data/Template.h"
 #include "engine/graphics/GraphicsSettings.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Light.h"
@@ -184,6 +185,23 @@ TEST_F(DrawTest, ARoomWithLightOfItsOwnShowsTheEveningOutside) {
     EXPECT_EQ(evening.sun, Vec3(0));
     EXPECT_EQ(evening.lamps, room.lamps);
     EXPECT_EQ(Daylight::Now(1, &room, false).day, room.day) << "without a window it is no evening";
+}
+
+TEST_F(DrawTest, TheLampsOfThePlayersRoomDontLightWhatAnotherCameraSeesOutside) {
+    WriteData(
+        {{"assets/light.json", R"({ "LightSetting": { "cellar": { "sun": 0, "day": 0, "lamps": 0 } } })"},
+         {"templates/cellar.json", R"({ "Room": { "size": [4, 4, 4], "center": [0, 0, 0], "light": "cellar" } })"}});
+    CreateObject("Daylight").AddComponent<Daylight>();
+    Instantiate(*Template::Find("cellar"), camera->GetTransform().Position(), noTurn);
+    AddCube({0, 0, 10}, red);
+    Camera& map = CreateObject("Map").AddComponent<Camera>();
+    map.GetTransform().SetPosition({0, 0, 5});
+    map.clear = ClearMode::Color;
+    map.order = 1;
+    RunFrames(1);
+    ASSERT_EQ(Camera::Main(), camera.Get());
+    ASSERT_TRUE(Room::At(camera->GetTransform().Position())->Setting());
+    EXPECT_EQ(At(map.TakePicture(side, side), 0.5f, 0.5f), "red");
 }
 
 TEST_F(DrawTest, WhatIsPaintedOnASheetShowsFromAfar) {
