@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Money.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/time/Routine.h"
 #include "world/town/InteractiveButton.h"
