@@ -22,6 +22,7 @@ void SetFeeUI::WhenCreated() {
 void SetFeeUI::OpenUI(const core::FurnitureScriptableObject& table) {
     tableFurnitureSpecialId = table.furnitureData.specialId;
     const TableSaveData& fee = RaceEventsManager::Instance()->GetTableSaveData(tableFurnitureSpecialId);
+    tableImage->SetPicture(table.furnitureData.marketIcon);
     priceInputField->SetQuietly(FormatMoney(fee.playPrice_PlayerEntered));
     nearbyStoresPriceTextValue->SetText(
         {FormatMoney(fee.AvaragePrice()) + "{hour}", {{"hour", Phrase::Entry("General3//hr")}}});

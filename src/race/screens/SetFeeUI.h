@@ -24,13 +24,14 @@ private:
     void SetNewPrice();
 
     engine::Ref<engine::SceneObject> parent;  // all that is seen of it
+    engine::Ref<engine::UiImage> tableImage;
     engine::Ref<engine::TextField> priceInputField;
     engine::Ref<engine::Label> nearbyStoresPriceTextValue;
     engine::Ref<engine::Button> approveButton;
     int tableFurnitureSpecialId = 0;
 
     BOOST_DESCRIBE_CLASS(SetFeeUI, (engine::Component), (ApproveButtonClick, CloseUI), (),
-                         (parent, priceInputField, nearbyStoresPriceTextValue, approveButton))
+                         (parent, tableImage, priceInputField, nearbyStoresPriceTextValue, approveButton))
 };
 
 }  // namespace race
