@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "shopfloor/areas/PlaceableInteractExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoBox.h"
 #include "shopfloor/areas/PlaceableInteractInfoExhibit.h"
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
@@ -110,10 +111,12 @@ const Component* FindTarget(TutorialTarget target) {
             for (const Ref<customers::CashierController>& till : shop->cashierList)
                 if (till && till->HasPlayer) return NextAtTill(*till);
             return Nearest(shop->cashierList, here, [](const customers::CashierController&) { return true; });
-        case TutorialTarget::EmptyStand:
-            return board([](const Area& a) {
+        case TutorialTarget::EmptyStand: {
+            const auto* stand = board([](const Area& a) {
                 return a.placedProductsCount == 0 && dynamic_cast<const shopfloor::PlaceableInteractInfoExhibit*>(&a);
             });
+            return stand ? stand->GetComponentInChildren<shopfloor::PlaceableInteractExhibit>() : nullptr;
+        }
         case TutorialTarget::SkillCards:
             return board([&](const Area& a) { return holds(a, core::ProductType::SkillSupriseBox); });
         case TutorialTarget::RaceTable:
