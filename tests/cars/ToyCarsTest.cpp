@@ -4,6 +4,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/data/DataCheck.h"
 #include "engine/data/DataReader.h"
 
 #include <gmock/gmock.h>
@@ -202,6 +203,13 @@ TEST_F(FaultyCars, AreLeftOutWithOneClearLine) {
                     ElementsAre(testing::AllOf(HasSubstr("Cliffhopper"), HasSubstr(c.complaint))));
         SetDataFolder(usual);
     }
+}
+
+TEST_F(FaultyCars, ASeriesThatTheCodeDoesntKnowIsNamed) {
+    std::filesystem::create_directories(folder / "assets");
+    Write("\"Elite\"", "\"Tin\"");
+    EXPECT_THAT(DataCheck::Run(), testing::Contains(HasSubstr("Champion Tin Extra")));
+    ClearLog();
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "cars/ToyCars.h"
 #include "engine/data/DataCheck.h"
 #include "engine/graphics/Scenery.h"
 #include "support/TestWorld.h"
@@ -25,9 +24,7 @@ TEST_F(DataCheckTest, TheShippedLightFitsTheTitleAndTheNewShop) {
 }
 
 TEST_F(DataCheckTest, GapsInTheCatalogueAreNamed) {
-    std::string toys = engine::ReadText(engine::DataFolder() / "cars.json");
-    toys.replace(toys.find("\"Elite\""), 7, "\"Tin\"");
-    WriteData({{"cars.json", toys},
+    WriteData({{"cars.json", engine::ReadText(engine::DataFolder() / "cars.json")},
                {"palette.json", engine::ReadText(engine::DataFolder() / "palette.json")},
                {"assets/goods.json", R"({
                    "ProductScriptableObjects": {
@@ -36,15 +33,13 @@ TEST_F(DataCheckTest, GapsInTheCatalogueAreNamed) {
                    "FurnitureScriptableObject": {
                        "shelf": { "furnitureData": { "specialId": 7, "marketIcon": "shape:no_such_shelf" } } },
                    "BaseCarDataSO": { "cars": {} } })"}});
-    cars::ToyCars::Clear();
     engine::ShowLogOnTerminal(false);
     const std::vector<std::string> faults = engine::DataCheck::Run();
     engine::ShowLogOnTerminal(true);
-    cars::ToyCars::Clear();
     for (const char* fault :
          {"shelf: has the number 7 of 'box'", "box: nothing comes out of it", "box: has no name",
           "box: no maker sells it", "card: has no skillDataSO", "shelf: there is no picture 'shape:no_such_shelf'",
-          "cars: is empty", "the catalogue doesn't know car 303", "Champion Tin Extra", "nothing for the series Basic"})
+          "cars: is empty", "the catalogue doesn't know car 303", "nothing for the series Basic"})
         EXPECT_THAT(faults, Contains(HasSubstr(fault)));
     engine::ClearLog();
 }
