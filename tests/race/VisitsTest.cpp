@@ -103,6 +103,7 @@ TEST_F(VisitsTest, WhoFindsTheChairTakenWatchesFromFurtherAway) {
     EXPECT_LT(glm::distance(place, Table().GetTransform().Position()), 1.6f);
     for (const auto& chair : Table().chairsHolder.chairs)
         EXPECT_GT(glm::distance(place, chair->GetTransform().Position()), 1);
+    EXPECT_TRUE(Scenes::Load("menu")) << "the player leaves, and whoever watches has nowhere to go";
 }
 
 TEST_F(VisitsTest, OneWhoIsShoppingJoinsThePlayerAndGoesOnShoppingAfterwards) {

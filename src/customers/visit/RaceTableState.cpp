@@ -10,6 +10,7 @@
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableInteract.h"
 #include "shopfloor/placing/Placeable.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
 #include "world/people/Person.h"
 
@@ -167,6 +168,7 @@ void RaceTableState::Watch() {
 }
 
 void RaceTableState::WatchingRaceEnd() {
+    if (!shopfloor::LinnetController::Instance()) return;  // the scene ends, and there is nowhere to go
     Forget();
     if (Random::Float() > 0.5f || !TrySearchRaceTableAndGo()) customer.UpdateMovementStatus();
 }
