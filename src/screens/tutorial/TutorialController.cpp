@@ -46,8 +46,7 @@ std::string DoneName(const Errand& one) {
 /// From then on there is one errand each morning, in place of one for the hour.
 bool AreFirstDaysOver() {
     constexpr int lastDay = 3;
-    const auto* clock = world::WorldManager::Instance();
-    return clock && clock->totalDays > lastDay;
+    return world::WorldManager::Today() > lastDay;
 }
 
 bool IsItsTime(const Errand& one, float from) {
@@ -147,7 +146,7 @@ const Errand* TutorialController::ErrandOfTheHour() const {
 /// In the morning the one is chosen that came longest ago, or never.
 const Errand* TutorialController::ErrandOfTheDay() {
     auto& [day, today, offered] = tutorialListHolder.mornings;
-    if (const int now = world::WorldManager::Instance()->totalDays; day != now) {
+    if (const int now = world::WorldManager::Today(); day != now) {
         day = now;
         today.clear();
         for (const Errand& one : tutorial->errands)
