@@ -34,6 +34,7 @@ struct Act {
     bool onInterface = false;
     Vec2 at{0};
     double since = never, last = never;
+    bool anywhere = false;  // the pointer was locked meanwhile, and comes back at another place
 };
 
 struct Press {
@@ -123,7 +124,7 @@ void Hover(SceneObject* object, const PointerEvent& event) {
 bool IsMeant(Act& act, SceneObject* target, Vec2 at, bool onInterface) {
     const double now = Time::realNow, before = std::exchange(act.last, now);
     const bool isSameAct = now < act.since + oneAct || (now < before + hammering && now < act.since + longestAct);
-    if (isSameAct && target != act.target.Get() && (act.onInterface || onInterface)) return false;
+    if (isSameAct && target != act.target.Get() && (act.anywhere || act.onInterface || onInterface)) return false;
     act = {target, onInterface, at, now, now};
     return true;
 }
@@ -167,7 +168,7 @@ void HandleButton(int button, Under under, PointerEvent event) {
         event.position = position;
         under = LookAt(event);
     };
-    if (glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom)
+    if (!press.act.anywhere && glm::length((isNew ? Input::PointerWhenDown(key) : now) - press.act.at) >= dragFrom)
         press.act.since = press.lastClick = never;
     const auto release = [&] {
         press.down = false;
@@ -364,7 +365,10 @@ void Interface::HandleInput() {
     const Under under = LookAt(event);
     state.overInterface = under.onInterface;
     Hover(under.object, event);
-    for (int button = 0; button < 3; ++button) HandleButton(button, under, event);
+    for (int button = 0; button < 3; ++button) {
+        HandleButton(button, under, event);
+        if (Input::IsPointerLocked()) state.presses[button].act.anywhere = true;
+    }
     if (event.scroll != 0)
         for (SceneObject* o = under.object; o; o = o->Parent()) {
             bool taken = false;

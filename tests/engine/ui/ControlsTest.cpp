@@ -142,6 +142,28 @@ TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
     EXPECT_EQ(more.GetText(), "Play") << "unless it has become another one";
 }
 
+TEST_F(ControlsTest, AQuickSecondClickIsNotMeantForWhatAClickInTheWorldHasOpened) {
+    WriteData({{"scenes/screen.json", R"({ "objects": [ { "name": "Screen", "Canvas": {}, "Listener": {}, "children": [
+            { "name": "Ride", "Element": { "position": [0, 100] }, "Button": { "text": "Ride",
+                "onClick": { "call": "Screen:Listener.Hear", "with": "ride" } } } ] },
+        { "name": "Eye", "position": [0, 0, -5], "Camera": {} },
+        { "name": "Lever", "BoxCollider": {}, "PointerEvents": {
+            "onClick": { "call": "Screen:Listener.Hear", "with": "lever" } } } ] })"}});
+    ASSERT_TRUE(Scenes::Load("screen"));
+    RunFrames(1);
+    const auto click = [](Vec2 place) { Drag(place, place); };
+    for (const Vec2 place : {Find("Ride").ScreenCenter(), Vec2(Camera::Main()->WorldToScreen(Vec3(0)))}) {
+        Input::LockPointer(true);
+        click({1, 1});
+        Input::LockPointer(false);
+        click(place);
+        EXPECT_THAT(Listener::Take(), IsEmpty());
+        RunSeconds(0.6f);
+        click(place);
+        EXPECT_EQ(Listener::Take().size(), 1u);
+    }
+}
+
 TEST_F(ControlsTest, APressCountsWhereItHappenedHoweverLongAFrameTakes) {
     Show(twoButtons);
     const Vec2 quit = Find("Quit").GetComponent<Element>()->ScreenCenter(),
