@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/Format.h"
 #include "engine/time/Random.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/UiImage.h"
 
@@ -49,6 +50,9 @@ int HagglingUI::DrawNumber() {
 }
 
 void HagglingUI::MakeGuess(bool guessHigher) {
+    constexpr double look = 0.4;  // seconds; the second click of a double click knows nothing of the new number
+    if (!Time::Reached(guessableFrom)) return;
+    guessableFrom = Time::now + look;
     const int before = numberHistory.back(), now = DrawNumber();
     const bool isRight = guessHigher == (now > before);
     const bool isLast = numberHistory.size() == numberCards.size();

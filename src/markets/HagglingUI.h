@@ -32,6 +32,7 @@ private:
 
     std::vector<int> numberHistory, availableNumbers;
     engine::Money fullPrice, updatePrices;  // of the car, and what it is offered for
+    double guessableFrom = 0;               // Time::now
 
     BOOST_DESCRIBE_CLASS(HagglingUI, (engine::Component), (GuessHigher, GuessLower), (),
                          (numberCards, resultText, pricesText, buttonLower, buttonHigher))
