@@ -71,9 +71,11 @@ void StageCamera::Show() {
     const Camera& own = Object().Need<Camera>();  // sees more above and below on a narrow screen
     const auto halfHeight = [](float fieldOfView) { return std::tan(glm::radians(fieldOfView) / 2); };
     Transform& behind = backdrop->GetTransform();
-    const Vec3 size = behind.LocalScale();
+    const float size = behind.LocalScale().z;  // as wide and high as the picture was made for
+    const Int2 pixels = own.GetView().size;
+    const float wider = std::max(1.0f, float(pixels.x) * 9 / (float(pixels.y) * 16));
     behind.SetLocalScale(
-        {size.x, size.x * halfHeight(own.GetView().fieldOfView) / halfHeight(own.fieldOfView), size.z});
+        {size * wider, size * halfHeight(own.GetView().fieldOfView) / halfHeight(own.fieldOfView), size});
     Object().SetActive(true);
     onLook.Raise(true);
 }
