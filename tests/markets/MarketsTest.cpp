@@ -171,6 +171,22 @@ TEST_F(MarketsTest, TheMapShowsWhatCameLastForAsLongAsItIsOn) {
     EXPECT_EQ(shown(), "nothing");
 }
 
+TEST_F(MarketsTest, APlaceThatThePlayerMarksHidesThatUntilTheyTakeTheMarkAway) {
+    const auto& map = TheOnly<world::NavigationMap>();
+    SetTime(1, 19);
+    Tap(Key::M);
+    RunSeconds(0.5f);
+    Click("Map");
+    EXPECT_TRUE(map.Mark());
+    EXPECT_EQ(map.MarkName().Now(), "");
+    SetTime(1, 20);
+    EXPECT_EQ(map.MarkName().Now(), "");
+    Click("Map", 1);
+    EXPECT_EQ(map.MarkName().Now(), "Moth Corner");
+    Click("Map", 1);
+    EXPECT_FALSE(map.Mark());
+}
+
 TEST_F(MarketsTest, HagglingTakesATenthOffForEachRightGuess) {
     auto& trader = TheOnly<BlackMarketNPC>();
     SetTime(1, 20);

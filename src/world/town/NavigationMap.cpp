@@ -83,6 +83,7 @@ void NavigationMap::PinPlayerPosition() {
 }
 
 void NavigationMap::PointerPressed(const PointerEvent& e) {
+    const bool wasOwn = Mark() && markName.IsEmpty();
     markName = {};
     if (e.button == 0) {
         const Element& map = Element::Of(imageNavigationMap->Object());
@@ -90,6 +91,7 @@ void NavigationMap::PointerPressed(const PointerEvent& e) {
     }
     orangeLocationIndicator->Object().SetActive(false);
     target->SetActive(false);
+    if (wasOwn) ShowAnnounced();
 }
 
 void NavigationMap::Announce(const Component& by, Vec3 place, Phrase name) {

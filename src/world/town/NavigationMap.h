@@ -25,7 +25,7 @@ namespace world {
 class TownPlace;
 
 /// The town as its camera sees it from above, with the player in it. A click marks a place on the map and in the
-/// world, a right click takes the mark away.
+/// world, a right click takes the mark away; under the player's own one lies what is announced or suggested.
 class NavigationMap : public engine::Component, public engine::PointerTarget {
 public:
     /// Shows where the player is.
