@@ -30,7 +30,10 @@ const Color dusk = Color::Hex(0xA9A6D8);  // over the picture, which was taken b
 // The radar
 
 void NavigationRadar::EachFrame() {
-    if (!navigationMap->IsLit() && Renderer::LastFrame().light >= 1) navigationMap->TakePicture();
+    // A first picture may still be grey.
+    const float light = Renderer::LastFrame().light;
+    if (!navigationMap->IsLit() && (light >= 1 || (light > 0 && !navigationMap->Picture())))
+        navigationMap->TakePicture();
     const SceneObject* mark = navigationMap->Mark();
     markPanel->SetAlpha(mark ? 1 : 0);
     const player::Player* player = player::Player::LocalPlayer();
