@@ -45,7 +45,7 @@ TEST_F(FeesTest, BeginAtWhatOthersAskAndAreSetInTheirDialog) {
                             Case{"", 28.75f, "$28.75", true}, Case{"0", 0, "$0.00", false}}) {
         engine::World::Get().FindFirst<SetFeeUI>(true)->OpenUI(*table);
         RunSeconds(0.3f);
-        EXPECT_THAT(::Screen(), HasSubstr("$25.00/hr"));
+        EXPECT_THAT(::Screen(), HasSubstr("$25.00/race"));
         TypeText(one.typed);
         PressKey(Key::Escape);  // confirms, like the button
         EXPECT_FALSE(Input::IsPointerShown());
