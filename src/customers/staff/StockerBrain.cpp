@@ -9,6 +9,7 @@
 #include "shopfloor/boxes/StorageShelf.h"
 #include "shopfloor/carry/BoxOpenClose.h"
 #include "shopfloor/placing/Placeable.h"
+#include "world/day/WorldManager.h"
 
 namespace customers {
 
@@ -50,12 +51,14 @@ Routine StockerBrain::FindEmptyStorageAndGoForDropBox() {
 }
 
 bool StockerBrain::IsNews(const core::ProductData* product) {
-    const auto saysSo = [&](const StockerBrain* one) {
-        return typeid(*one) == typeid(*this) && one->waitsFor == product;
+    const int today = world::WorldManager::Today();
+    const auto hasSaidSo = [&](const StockerBrain* one) {
+        const auto told = one->toldOn.find(product);
+        return typeid(*one) == typeid(*this) && told != one->toldOn.end() && told->second == today;
     };
-    const bool isNews = product && std::ranges::none_of(World::Get().FindAll<StockerBrain>(), saysSo);
-    waitsFor = product;
-    return isNews;
+    if (!product || std::ranges::any_of(World::Get().FindAll<StockerBrain>(), hasSaidSo)) return false;
+    toldOn[product] = today;
+    return true;
 }
 
 // Shelves

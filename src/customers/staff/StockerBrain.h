@@ -3,6 +3,8 @@
 #include "customers/staff/BrainBase.h"
 #include "customers/staff/WorkerUtility.h"
 
+#include <map>
+
 namespace customers {
 
 /// What shelf stockers and warehouse workers have in common: they fetch boxes and bring them to racks.
@@ -12,11 +14,11 @@ protected:
     shopfloor::ProductBoxController* CarriedBox() const;
     engine::Routine GoToCarryableObject(BoxPick pick);
     engine::Routine FindEmptyStorageAndGoForDropBox();
-    /// Whether nobody who does the same work has said yet that this product has to wait. Null: none has to.
+    /// Whether nobody who does the same work has said today that this product has to wait. Null: none has to.
     bool IsNews(const core::ProductData* product);
 
 private:
-    const core::ProductData* waitsFor = nullptr;
+    std::map<const core::ProductData*, int> toldOn;  // the last day on which it said so
 
     BOOST_DESCRIBE_CLASS(StockerBrain, (BrainBase), (), (), ())
 };
