@@ -43,7 +43,10 @@ void OnlineOrderPlayerUIController::EachFrame() {
     constexpr double toRead = 2.5;  // seconds, for those who only tap the key
     if (m_InteractInput->IsPressed()) openUntil = Time::realNow + toRead;
     const bool open = orderNotificationPanel->IsActive() && Time::realNow < openUntil;
-    if (activeOrderInfoPanel->IsActive() != open) activeOrderInfoPanel->SetActive(open);
+    if (activeOrderInfoPanel->IsActive() != open) {
+        if (open) UpdateOrderPanel();  // the language may have changed
+        activeOrderInfoPanel->SetActive(open);
+    }
     if (!orderNotificationPanel->IsActive()) return;
     const int seconds = static_cast<int>(std::ceil(OnlineOrderController::Instance()->CountDownTime()));
     if (seconds == std::exchange(lastCountDownTime, seconds)) return;
