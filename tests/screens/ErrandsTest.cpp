@@ -1,4 +1,5 @@
 #include "business/OfficeUpgrade.h"
+#include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
@@ -55,6 +56,13 @@ TEST_F(ErrandsTest, EachHourOfTheFirstDaysOffersSomething) {
                  {1, 13, "casino"}, {1, 16, "camp"},   {1, 20, "trader"}, {2, 10, "camp"}, {2, 14, "office"},
                  {2, 18, "season"}, {2, 20, "map"},    {3, 10, "camp"}};
     for (const auto& [day, hour, task] : hours) EXPECT_EQ(TaskAt(day, hour), task) << "day " << day << ", " << hour;
+}
+
+TEST_F(ErrandsTest, OnlyWhoHasACarIsToldToPutOneOnAStand) {
+    engine::Instantiate(*engine::Template::Find("furniture/pedestal"));
+    EXPECT_EQ(TaskAt(0, 10), "maker");
+    collection::PlayerCollectionsManager::Instance()->AddCollectionItems(101, 1);
+    EXPECT_EQ(TaskAt(0, 10), "stand");
 }
 
 TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {

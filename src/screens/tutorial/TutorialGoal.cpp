@@ -1,5 +1,6 @@
 #include "screens/tutorial/TutorialGoal.h"
 
+#include "collection/PlayerCollectionsManager.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierManager.h"
@@ -112,6 +113,8 @@ const Component* FindTarget(TutorialTarget target) {
                 if (till && till->HasPlayer) return NextAtTill(*till);
             return Nearest(shop->cashierList, here, [](const customers::CashierController&) { return true; });
         case TutorialTarget::EmptyStand: {
+            const auto* cars = collection::PlayerCollectionsManager::Instance();
+            if (!cars || cars->GetAllCarCount() == 0) return nullptr;  // nothing to put there
             const auto* stand = board([](const Area& a) {
                 return a.placedProductsCount == 0 && dynamic_cast<const shopfloor::PlaceableInteractInfoExhibit*>(&a);
             });
