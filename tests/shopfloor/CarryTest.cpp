@@ -98,6 +98,29 @@ TEST_F(CarryTest, WhatIsHeldIsSavedWhereItCouldBePutDown) {
     EXPECT_FALSE(package->isCurrentlyMoving);
 }
 
+// There is room only overhead, from where it would fall onto something.
+TEST_F(CarryTest, WhatIsHeldInACornerIsSavedOnTheNearestFreeGround) {
+    EnterShop();
+    Lay({0, 0, 8});
+    package->Carry(Arms());
+    const Vec3 here{0, 0, 6};
+    AddBox(here + Vec3(0, 0.7f, 0.8f), {2, 1.4f, 0.8f});
+    AddBox(here + Vec3(0, 0.7f, -0.8f), {2, 1.4f, 0.8f});
+    AddBox(here + Vec3(0.8f, 0.7f, 0), {0.8f, 1.4f, 0.8f});
+    PutAt(here);
+    RunSeconds(0.3f);
+    const auto saved = package->SaveMembers();
+    const Quat turn = package->GetTransform().Rotation();
+    Lay({1.5f, 0, 8});
+    package->GetTransform().SetRotation(turn);
+    package->LoadMembers(saved);
+    const Vec3 place = package->GetTransform().Position();
+    RunSeconds(1);
+    EXPECT_LT(glm::distance(package->GetTransform().Position(), place), 0.05f) << "stands there";
+    EXPECT_GT(package->GetTransform().Up().y, 0.99f);
+    EXPECT_GT(glm::distance(Feet(), place), 0.4f);
+}
+
 TEST_F(CarryTest, WhatFellOutOfTheWorldComesBackWithALoad) {
     package->GetTransform().SetPosition({0, -1000, 0});
     package->openable->LoadMembers({false, 3001});

@@ -2,6 +2,7 @@
 
 #include "core/form.h"
 #include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
@@ -112,6 +113,32 @@ Vec3 FreePlace(const Transform& thing, const Transform& body) {
     return body.PointToWorld({0, height, 0}) - middle;
 }
 
+/// Where it stands in a saved game: on the ground below that place, or else as near to its holder as there is room. Let
+/// go in the air, it might fall onto something, and over.
+Vec3 StandingPlace(const Transform& thing, const Transform& body) {
+    const Vec3 letGo = FreePlace(thing, body);
+    const Bounds form = core::FormOf(thing.Object());
+    if (form.Empty()) return letGo;
+    constexpr float step = 0.4f, furthest = 4, eye = 1.2f, above = 0.03f;  // metres
+    const Vec3 half = form.Size() * 0.49f, middle = thing.DirectionToWorld(form.Center());
+    const Quat upright = AngleAxis(thing.EulerAngles().y, up);
+    const LayerMask obstacles{Layers::CollisionMask(thing.Object().Layer())};
+    const Vec3 feet = body.Position(), start = feet + up * eye, ahead = (letGo + middle - feet) * Vec3(1, 0, 1);
+    const auto isFree = [&](Vec3 place) {
+        const Vec3 way = place - start;
+        return !Physics::Raycast({start, Normalized(way)}, glm::length(way), obstacles, Triggers::Without) &&
+               Physics::OverlapBox(place, half, upright, obstacles, Triggers::Without).empty();
+    };
+    const Vec3 ground = feet + up * (half.y + above);
+    if (isFree(ground + ahead)) return ground + ahead - middle;
+    for (float away = step; away < furthest; away += step)
+        for (const float turn : {0, 45, -45, 90, -90, 135, -135, 180}) {
+            const Vec3 place = ground + AngleAxis(turn, up) * body.Forward() * away;
+            if (isFree(place) && Navigation::CanReach(feet, place)) return place - middle;
+        }
+    return letGo;
+}
+
 /// The body of the player or worker who holds it; null when nobody does.
 const Transform* HolderOf(const Carryable& thing) {
     if (!thing.isCurrentlyMoving) return nullptr;
@@ -168,7 +195,7 @@ void Carryable::StandUpright(Vec3 place) {
 Carryable::SaveList Carryable::SaveMembers() {
     if (rigidBody) isKinematic_Save = rigidBody->IsKinematic();
     const Transform* holder = HolderOf(*this);
-    const Vec3 place = holder ? FreePlace(GetTransform(), *holder) : GetTransform().Position();
+    const Vec3 place = holder ? StandingPlace(GetTransform(), *holder) : GetTransform().Position();
     return {isCurrentlyMoving, isKinematic_Save, isInStorageShelf, place};
 }
 
