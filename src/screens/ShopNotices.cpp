@@ -144,6 +144,12 @@ void ShopNotices::WhenCreated() {
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
+    if (!isAtTill) {
+        // Above the tutorial's card where that stands low, which grows with its hint.
+        const bool isLow = card->Object().IsActive() && card->Position().y > 0;
+        const float above = isLow ? card->Position().y + card->Size().y + 10 : 0;
+        notices->Need<Element>().SetPosition({32, std::max(196.0f, above)});
+    }
     if (isAtTill == wasAtTill) return;
     const Anchor corner{{0, 0}, {0, 0}}, top{{0.5f, 1}, {0.5f, 1}};
     messages->SetAnchor(isAtTill ? top : corner);
@@ -152,7 +158,7 @@ void ShopNotices::EachFrame() {
     const bool changesSide = Interface::RightToLeft();
     const Vec2 right(!changesSide, 1);
     notices->Need<Element>().SetAnchor(isAtTill ? Anchor{right, right} : corner);
-    notices->Need<Element>().SetPosition(isAtTill ? Vec2(changesSide ? 32 : -32, -344) : Vec2(32, 196));
+    if (isAtTill) notices->Need<Element>().SetPosition({changesSide ? 32 : -32, -344});
 }
 
 void ShopNotices::ShowLevel() {
