@@ -98,6 +98,7 @@ void SurfaceShaders::Begin(const Lighting& newLighting, ShadowKind newShadows) {
 void SurfaceShaders::Use(const DrawnSurface& surface) {
     if (any && used == surface) return;
     unsigned wanted = surface.traits & ~unsigned(Added | Caster | Small);
+    if (shadows == ShadowKind::None && !surface.room && !(wanted & Flat)) wanted |= Sun;  // also where shade was baked
     if (!lighting.shadowMap || (shadows == ShadowKind::None && surface.room)) wanted &= ~unsigned(Sun);
     if (!(wanted & Sun)) wanted &= ~unsigned(Hard);
     else if (shadows != ShadowKind::Soft) wanted |= Hard;
