@@ -173,6 +173,7 @@ void KordavelRunner::Show(const Display& wanted) {
     if (isKnown) graphics.resolution = wanted.resolution;
     if (!wanted.fullscreen) {
         graphics.windowMode = WindowMode::Windowed;
+        if (!isKnown) graphics.resolution = GraphicsSettings().resolution;  // as at the first start
     } else if (desktop.size.y > 0) {
         // Only another refresh rate makes the display change its mode.
         const bool ownRate = wanted.refreshRate == 0 || wanted.refreshRate == desktop.refreshRate;
