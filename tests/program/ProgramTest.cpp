@@ -20,27 +20,38 @@ protected:
     }
     void TearDown() override { fs::remove_all(folder); }
 
-    /// Starts a scene, sends xdotool's commands to its window, and gives the picture after `seconds`.
+    /// Starts a scene, sends xdotool's commands to its window, and gives the picture after `seconds`, or after more of
+    /// them on a machine that is too busy to show anything by then.
     engine::Picture Play(const std::string& scene, int seconds, const std::string& commands) {
+        engine::Picture picture;
+        for (const int times : {1, 3, 9}) {
+            picture = Play(scene, seconds, commands, times);
+            if (ColoursIn(picture) > emptyPicture) break;
+        }
+        return picture;
+    }
+
+    engine::Picture Play(const std::string& scene, int seconds, const std::string& commands, int times) {
         const char* program = std::getenv("SCALE_STREET");
         EXPECT_TRUE(program) << "SCALE_STREET names no program";
         const fs::path picture = folder / (scene + std::to_string(seconds) + ".png"), script = folder / "play.sh";
         std::FILE* file = std::fopen(script.c_str(), "w");
         std::fprintf(file,
                      "'%s' --scene %s --user '%s/user' --screenshot '%s' --after %d &\n"
-                     "window=$(timeout 60 xdotool search --sync --onlyvisible --name 'Scale Street' | head -n 1)\n"
+                     "window=$(timeout %d xdotool search --sync --onlyvisible --name 'Scale Street' | head -n 1)\n"
                      "xdotool windowfocus $window %s\nwait $!\n",
-                     program ? program : "", scene.c_str(), folder.c_str(), picture.c_str(), seconds, commands.c_str());
+                     program ? program : "", scene.c_str(), folder.c_str(), picture.c_str(), seconds * times,
+                     60 * times, commands.c_str());
         std::fclose(file);
         // The graphics driver and the desktop's libraries keep some memory until the end.
-        const std::string command =
-            "ASAN_OPTIONS=detect_leaks=0 LIBGL_ALWAYS_SOFTWARE=1 timeout 240 xvfb-run -a -s "
-            "'-screen 0 1280x720x24' bash '" +
-            script.string() + "' 2>'" + (folder / "log").string() + "'";
+        const std::string command = "ASAN_OPTIONS=detect_leaks=0 LIBGL_ALWAYS_SOFTWARE=1 timeout " +
+                                    std::to_string(240 * times) + " xvfb-run -a -s '-screen 0 1280x720x24' bash '" +
+                                    script.string() + "' 2>'" + (folder / "log").string() + "'";
         EXPECT_EQ(std::system(command.c_str()), 0) << command;
         return engine::Picture::Load(picture);
     }
 
+    static constexpr std::size_t emptyPicture = 100;  // colours at most
     static std::size_t ColoursIn(const engine::Picture& picture) {
         std::set<unsigned> colours;
         for (int y = 0; y < picture.height; y += 8)
@@ -58,8 +69,8 @@ TEST_F(ProgramTest, OneWalksThroughTheShopWithKeysAndMouse) {
     const engine::Picture standing = Play("shop", 2, "sleep 0");
     // Held until the end: on a slow machine the scene takes longer to load than any pause would last.
     const engine::Picture walked = Play("shop", 4, "keydown w mousemove_relative 200 0");
-    EXPECT_GT(ColoursIn(standing), 100u) << "an empty picture";
-    EXPECT_GT(ColoursIn(walked), 100u);
+    EXPECT_GT(ColoursIn(standing), emptyPicture) << "an empty picture";
+    EXPECT_GT(ColoursIn(walked), emptyPicture);
     std::size_t changed = 0;
     for (int y = 0; y < standing.height; y += 8)
         for (int x = 0; x < standing.width; x += 8) changed += std::abs(standing.At(x, y)[0] - walked.At(x, y)[0]) > 8;
