@@ -128,6 +128,9 @@ void CheckProducts(Numbers& numbers) {
         check.Unique(numbers, product.specialId, "number", *asset);
         check.That(product.productType != ProductType::None, "has no productType");
         check.That(product.unitPrice > 0, "costs nothing");
+        const bool isSold = asset->Id().starts_with("catalogue/");  // clothes only hang there
+        check.That(!isSold || product.unitPrice != ProductData().unitPrice,
+                   "has no unitPrice, or just what it would cost without");
         check.That(product.productPrefab, "needs a productPrefab, or a template 'goods/" + asset->Name() + "'");
         check.Picture(product.marketIcon);
         if (!product.bigBoxMarketIcon.empty()) check.Picture(product.bigBoxMarketIcon);
