@@ -17,6 +17,7 @@
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "support/TestWorld.h"
+#include "world/day/WorldManager.h"
 #include "world/people/Person.h"
 
 #include <set>
@@ -155,17 +156,29 @@ TEST_F(Staff, AStockerFillsShelvesAndThrowsEmptyBoxesAway) {
     EXPECT_TRUE(left.AssignedStorageShelfPoint);
 }
 
-TEST_F(Staff, AStockerSaysOnceWhatHasNoBoard) {
+TEST_F(Staff, AStockerSaysOnceADayWhatHasNoBoard) {
     Fill(Board(0), "box_basic", 30);
     Store(Box("box_basic", 4, {0, 0, 0}), 0);
-    Store(Box("box_ultra", 4, {0, 0, 0}), 3);
+    const auto bring = [&] {
+        ProductBoxController& box = Box("box_ultra", 4, {0, 0, 0});
+        Store(box, 3);
+        return Ref(&box.Object());
+    };
+    const Ref<SceneObject> first = bring();
     std::vector<int> missing;
     StoreWorkerBrain::WaitsForBoard.Add(
         &*shop, [&](const core::ProductData& product) { missing.push_back(product.specialId); });
     Hire("barnaby");
     Hire("tilly");
     RunSeconds(30, 0.1f);
+    Destroy(&*first);
+    RunSeconds(10, 0.1f);
+    bring();
+    RunSeconds(10, 0.1f);
     EXPECT_EQ(missing, std::vector<int>{Id("box_ultra")});
+    CreateObject("Clock").AddComponent<world::WorldManager>().totalDays = 1;
+    RunSeconds(10, 0.1f);
+    EXPECT_EQ(missing, std::vector<int>(2, Id("box_ultra")));
 }
 
 TEST_F(Staff, WearTheUniformThatWasChosenAlsoAfterALoad) {
