@@ -44,7 +44,7 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
     Group& cover = m_Cover->Need<Group>();
     const float goal = enable ? 1.0f : 0.0f;
     m_Cover->SetActive(true);
-    cover.blocksPointer = enable;
+    if (enable) cover.blocksPointer = true;
     if (!enable && place == HideLoading) {
         const double latest = Time::realNow + longestWait;
         for (int frames = 0; frames < 2 || (Renderer::LastFrame().light < 1 && Time::realNow < latest); ++frames)
@@ -56,6 +56,7 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
     if (fadeDelay > 0.01f) co_await Seconds(fadeDelay);
     while (std::abs(cover.Alpha() - goal) > 0.01f) {
         cover.SetAlpha(MoveTowards(cover.Alpha(), goal, m_FadeSpeed * speedMod * Time::realDelta));
+        cover.blocksPointer = enable || cover.Alpha() > 0.5f;  // nobody means what they can't see yet
         co_await NextFrame();
     }
     cover.SetAlpha(goal);

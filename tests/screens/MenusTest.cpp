@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/storage/Background.h"
 #include "engine/storage/UserFiles.h"
+#include "engine/ui/Interface.h"
 #include "screens/FerrowLogo.h"
 #include "screens/SaveFileTransferUI.h"
 #include "support/Screen.h"
@@ -235,6 +236,27 @@ TEST_F(MenusTest, AQuestionEndsWithItsScene) {
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_THAT(Screen(), HasSubstr("Paused"));
+}
+
+TEST_F(MenusTest, NobodyClicksWhatTheCoverStillHides) {
+    EnterShop();
+    PressKey(Key::Escape);  // the welcome
+    RunSeconds(0.5f);
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    const engine::Element& resume = Find("Player interface/Pause/Panel/Resume");
+    const auto isInReach = [&] {
+        return engine::Interface::ObjectAt(resume.ScreenCenter())->GetTransform().IsChildOf(resume.GetTransform());
+    };
+    EXPECT_TRUE(isInReach());
+    ui::FadeScreenUI& cover = *ui::FadeScreenUI::Instance();
+    cover.Fade(true, 0, 4);
+    RunSeconds(0.5f);
+    cover.Fade(false, 0, 4, ui::FadeScreenUI::HideLoading);
+    RunFrames(3);
+    EXPECT_FALSE(isInReach());
+    RunSeconds(0.5f);
+    EXPECT_TRUE(isInReach());
 }
 
 }  // namespace
