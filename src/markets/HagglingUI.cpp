@@ -10,6 +10,7 @@
 
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 namespace markets {
 
@@ -50,9 +51,8 @@ int HagglingUI::DrawNumber() {
 }
 
 void HagglingUI::MakeGuess(bool guessHigher) {
-    constexpr double look = 0.4;  // seconds; the second click of a double click knows nothing of the new number
-    if (!Time::Reached(guessableFrom)) return;
-    guessableFrom = Time::now + look;
+    constexpr double look = 0.4;  // seconds; whoever clicks on sooner knows nothing of the new number
+    if (!Time::Reached(std::exchange(guessableFrom, Time::now + look))) return;
     const int before = numberHistory.back(), now = DrawNumber();
     const bool isRight = guessHigher == (now > before);
     const bool isLast = numberHistory.size() == numberCards.size();
