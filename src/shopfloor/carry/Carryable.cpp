@@ -119,11 +119,11 @@ Vec3 StandingPlace(const Transform& thing, const Transform& body) {
     const Vec3 letGo = FreePlace(thing, body);
     const Bounds form = core::FormOf(thing.Object());
     if (form.Empty()) return letGo;
-    constexpr float step = 0.4f, furthest = 4, eye = 1.2f, above = 0.03f;  // metres
+    constexpr float step = 0.4f, furthest = 4, knee = 0.6f, above = 0.03f;  // metres; no way leads over a counter
     const Vec3 half = form.Size() * 0.49f, middle = thing.DirectionToWorld(form.Center());
     const Quat upright = AngleAxis(thing.EulerAngles().y, up);
     const LayerMask obstacles{Layers::CollisionMask(thing.Object().Layer())};
-    const Vec3 feet = body.Position(), start = feet + up * eye, ahead = (letGo + middle - feet) * Vec3(1, 0, 1);
+    const Vec3 feet = body.Position(), start = feet + up * knee, ahead = (letGo + middle - feet) * Vec3(1, 0, 1);
     const auto isFree = [&](Vec3 place) {
         const Vec3 way = place - start;
         return !Physics::Raycast({start, Normalized(way)}, glm::length(way), obstacles, Triggers::Without) &&
