@@ -119,7 +119,7 @@ Vec3 StandingPlace(const Transform& thing, const Transform& body) {
     const Vec3 letGo = FreePlace(thing, body);
     const Bounds form = core::FormOf(thing.Object());
     if (form.Empty()) return letGo;
-    constexpr float step = 0.4f, furthest = 4, knee = 0.6f, above = 0.03f;  // metres; no way leads over a counter
+    constexpr float step = 0.2f, furthest = 4, knee = 0.6f, above = 0.03f;  // metres; no way leads over a counter
     const Vec3 half = form.Size() * 0.49f, middle = thing.DirectionToWorld(form.Center());
     const Quat upright = AngleAxis(thing.EulerAngles().y, up);
     const LayerMask obstacles{Layers::CollisionMask(thing.Object().Layer())};
@@ -132,8 +132,8 @@ Vec3 StandingPlace(const Transform& thing, const Transform& body) {
     const Vec3 ground = feet + up * (half.y + above);
     if (isFree(ground + ahead)) return ground + ahead - middle;
     for (float away = step; away < furthest; away += step)
-        for (const float turn : {0, 45, -45, 90, -90, 135, -135, 180}) {
-            const Vec3 place = ground + AngleAxis(turn, up) * body.Forward() * away;
+        for (float turn = 0; turn < 360; turn += 15) {  // as lanes between furniture lie, not as the body is turned
+            const Vec3 place = ground + AngleAxis(turn, up) * forward * away;
             if (isFree(place) && Navigation::CanReach(feet, place)) return place - middle;
         }
     return letGo;
