@@ -14,6 +14,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Surface.h"
@@ -145,10 +146,14 @@ void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
     if (!isAtTill) {
-        // Above the tutorial's card where that stands low, which grows with its hint.
-        const bool isLow = card->Object().IsActive() && card->Position().y > 0;
-        const float above = isLow ? card->Position().y + card->Size().y + 10 : 0;
-        notices->Need<Element>().SetPosition({32, std::max(196.0f, above)});
+        // Above the tutorial's card where that stands low, or below it. It grows with its hint.
+        auto& rows = notices->Need<Element>();
+        const float edge = card->Position().y, room = card->Size().y + 10;
+        float height = 196;
+        if (const Canvas* screen = rows.GetCanvas(); screen && card->Object().IsActive())
+            height = edge > 0 ? std::max(height, edge + room)
+                              : std::min(height, screen->Size().y + edge - room - rows.Size().y);
+        rows.SetPosition({32, height});
     }
     if (isAtTill == wasAtTill) return;
     const Anchor corner{{0, 0}, {0, 0}}, top{{0.5f, 1}, {0.5f, 1}};
