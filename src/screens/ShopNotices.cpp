@@ -145,7 +145,7 @@ void ShopNotices::WhenCreated() {
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
-    if (!isAtTill) {
+    if (!isAtTill && notices->GetComponentInChildren<world::NotificationTemplateUI>()) {
         // Above the tutorial's card where that stands low, or below it. It grows with its hint.
         auto& rows = notices->Need<Element>();
         const float edge = card->Position().y, room = card->Size().y + 10;
