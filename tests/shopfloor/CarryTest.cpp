@@ -101,7 +101,8 @@ TEST_F(CarryTest, WhatIsHeldIsSavedWhereItCouldBePutDown) {
 // There is room only overhead, from where it would fall onto something.
 TEST_F(CarryTest, WhatIsHeldInACornerIsSavedOnTheNearestFreeGround) {
     EnterShop();
-    Lay({0, 0, 8});
+    const Vec3 openFloor{-2, 0, 3};
+    Lay(openFloor);
     package->Carry(Arms());
     const Vec3 here{0, 0, 6};
     AddBox(here + Vec3(0, 0.7f, 0.8f), {2, 1.4f, 0.8f});
@@ -111,7 +112,7 @@ TEST_F(CarryTest, WhatIsHeldInACornerIsSavedOnTheNearestFreeGround) {
     RunSeconds(0.3f);
     const auto saved = package->SaveMembers();
     const Quat turn = package->GetTransform().Rotation();
-    Lay({1.5f, 0, 8});
+    Lay(openFloor);
     package->GetTransform().SetRotation(turn);
     package->LoadMembers(saved);
     const Vec3 place = package->GetTransform().Position();
