@@ -4,6 +4,7 @@
 #include "engine/data/describe.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Interface.h"
 #include "player/FreeHands.h"
 #include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
@@ -186,6 +187,7 @@ void InteractionHandler::Interact(int button) {
     const Ref<Interactable> thing = m_Hovered;
     if (mode != PlayerActionType::Normal && thing->GetComponent<FreeHands>())
         return ui::MessageDisplayerUI::Refuse("General/handsBusy");
+    if (!Input::IsDown(Key::Mouse0)) Interface::UsedByKey();
     ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(thing->buttons[button].guideType);
     if (button == Interactable::first) thing->OnInteract(*GetCharacter());
     if (button == Interactable::second) thing->OnInteractSecondButton(*GetCharacter());

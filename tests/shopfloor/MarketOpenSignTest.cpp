@@ -24,8 +24,13 @@ TEST_F(MarketOpenSignTest, OpensTheDayOnceAndIsClosedInTheMorning) {
         EXPECT_EQ(sign.InteractionText(), Texts::Get("LinnetGeneralTable", open ? "Closed" : "Open"));
     };
     expect(false, WaitingForDayStart);
-    sign.OnInteract(Me());
-    expect(true, DayStarted);
+    RunSeconds(0.5f);
+    for (int click = 0; click < 2; ++click) {
+        sign.OnInteract(Me());
+        RunSeconds(0.2f);
+        expect(true, DayStarted);
+    }
+    RunSeconds(0.3f);
     sign.OnInteract(Me());
     expect(false, DayStarted);  // the clock runs on
     core::LevelManager::onGameLoaded.Raise();

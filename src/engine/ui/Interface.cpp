@@ -357,6 +357,10 @@ void Interface::SubmitFocused() {
     if (state.focused) state.focused->Submit();
 }
 
+void Interface::UsedByKey() {
+    for (Press& press : state.presses) press.act = {nullptr, false, {}, Time::realNow, Time::realNow, true};
+}
+
 void Interface::HandleInput() {
     PointerEvent event;
     event.position = Input::PointerPosition();

@@ -23,6 +23,9 @@ public:
     /// Keys brought it there, so that the player has to see it.
     static bool ShowsFocus();
 
+    /// A key used something in the world. It counts as a click: a quick one after it isn't meant for what has opened.
+    static void UsedByKey();
+
     /// Whether the player's language is read from the right, and everything is mirrored.
     static bool RightToLeft();
 

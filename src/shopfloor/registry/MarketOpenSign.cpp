@@ -29,6 +29,7 @@ void MarketOpenSign::OnGameLoad() {
 }
 
 void MarketOpenSign::OnInteract(player::ICharacter& character) {
+    if (openCloseLed && Tweens::AnyOf(*openCloseLed)) return;  // the second half of a double click
     Interactable::OnInteract(character);
     if (auto* sound = GetComponent<AudioSource>()) sound->Play();
     if (!open && WorldManager::Instance()) WorldManager::Instance()->StarDay();

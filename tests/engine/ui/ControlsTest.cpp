@@ -142,7 +142,7 @@ TEST_F(ControlsTest, QuickClicksCountForWhatStoodThereFirst) {
     EXPECT_EQ(more.GetText(), "Play") << "unless it has become another one";
 }
 
-TEST_F(ControlsTest, AQuickSecondClickIsNotMeantForWhatAClickInTheWorldHasOpened) {
+TEST_F(ControlsTest, AQuickClickIsNotMeantForWhatAClickOrKeyInTheWorldHasJustOpened) {
     WriteData({{"scenes/screen.json", R"({ "objects": [ { "name": "Screen", "Canvas": {}, "Listener": {}, "children": [
             { "name": "Ride", "Element": { "position": [0, 100] }, "Button": { "text": "Ride",
                 "onClick": { "call": "Screen:Listener.Hear", "with": "ride" } } } ] },
@@ -152,16 +152,17 @@ TEST_F(ControlsTest, AQuickSecondClickIsNotMeantForWhatAClickInTheWorldHasOpened
     ASSERT_TRUE(Scenes::Load("screen"));
     RunFrames(1);
     const auto click = [](Vec2 place) { Drag(place, place); };
-    for (const Vec2 place : {Find("Ride").ScreenCenter(), Vec2(Camera::Main()->WorldToScreen(Vec3(0)))}) {
-        Input::LockPointer(true);
-        click({1, 1});
-        Input::LockPointer(false);
-        click(place);
-        EXPECT_THAT(Listener::Take(), IsEmpty());
-        RunSeconds(0.6f);
-        click(place);
-        EXPECT_EQ(Listener::Take().size(), 1u);
-    }
+    for (const Vec2 place : {Find("Ride").ScreenCenter(), Vec2(Camera::Main()->WorldToScreen(Vec3(0)))})
+        for (const bool byKey : {false, true}) {
+            Input::LockPointer(true);
+            byKey ? Interface::UsedByKey() : click({1, 1});
+            Input::LockPointer(false);
+            click(place);
+            EXPECT_THAT(Listener::Take(), IsEmpty());
+            RunSeconds(0.6f);
+            click(place);
+            EXPECT_EQ(Listener::Take().size(), 1u);
+        }
 }
 
 TEST_F(ControlsTest, APressCountsWhereItHappenedHoweverLongAFrameTakes) {
