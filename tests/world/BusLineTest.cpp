@@ -62,6 +62,20 @@ TEST_F(BusLineTest, EscapeStaysHereForNothing) {
     EXPECT_TRUE(Frozen());
 }
 
+// The pointer comes up on a ticket.
+TEST_F(BusLineTest, AQuickClickAfterTheKeyBuysNothing) {
+    const Vec3 button = World::Get().FindFirst<InteractiveButton>()->GetTransform().Position();
+    PutAt({button.x, 0, button.z + 1}, 180);
+    Record().money = Money(52);
+    Tap(Key::E);
+    ASSERT_TRUE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
+    for (const int left : {52, 0}) {
+        Click("Old office");
+        RunSeconds(0.6f);
+        EXPECT_EQ(Record().money, Money(left));
+    }
+}
+
 TEST_F(BusLineTest, WhoComesWithACartonIsToldToPutItDown) {
     EnterShop();
     const Vec3 button = World::Get().FindFirst<InteractiveButton>()->GetTransform().Position();
