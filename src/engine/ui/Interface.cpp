@@ -186,13 +186,14 @@ void HandleButton(int button, Under under, PointerEvent event) {
         press.dragging = false;
         press.at = event.pressedAt = event.position;
         press.object = FindUp(under.object, [](const PointerTarget& t) { return t.TakesPress(); });
-        if (!IsMeant(press.act, press.object, press.at, under.onInterface)) press.object = under.object = nullptr;
+        const bool isMeant = IsMeant(press.act, press.object, press.at, under.onInterface);
+        if (!isMeant) press.object = under.object = nullptr;
         press.dragged =
             button == 0 ? FindUp(under.object, [](const PointerTarget& t) { return t.TakesDrag(); }) : nullptr;
         state.byKeys = false;
         const bool onFocused =
             press.object && state.focused && press.object->GetTransform().IsChildOf(state.focused->GetTransform());
-        if (!onFocused) Interface::SetFocus(nullptr);
+        if (isMeant && !onFocused) Interface::SetFocus(nullptr);
         Tell(press.object, [&](PointerTarget& t) { t.PointerPressed(event); });
     }
     if (!press.down) return;

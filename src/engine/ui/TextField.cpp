@@ -101,8 +101,7 @@ void TextField::Insert(std::string_view typed) {
         if (const UChar32 c = LetterAt(typed, at); c < ' ' || c == 0x7F) continue;
         const std::string_view letter =
             typed.substr(static_cast<std::size_t>(begin), static_cast<std::size_t>(at - begin));
-        const bool isDigit = letter.size() == typed.size() &&  // one key, nothing pasted
-                             (kind == TextKind::Whole || kind == TextKind::Decimal || kind == TextKind::Price);
+        const bool isDigit = letter.size() == typed.size() && IsNumber();  // one key, nothing pasted
         for (const std::string_view wanted : {letter, isDigit ? DigitBelow(letter) : ""}) {
             std::string longer = next;
             longer.insert(static_cast<std::size_t>(end), wanted);
@@ -258,11 +257,11 @@ int TextField::At(Vec2 pixel) const {
 }
 
 void TextField::PointerPressed(const PointerEvent& e) {
-    const bool isNumber = kind == TextKind::Whole || kind == TextKind::Decimal || kind == TextKind::Price;
-    const bool isFirst = !editing;
     Control::PointerPressed(e);
     if (!IsPressed()) return;
-    if (isNumber && isFirst) return SelectAll();  // one types a new number rather than a part of it
+    pressedSince = Time::realNow;
+    // One types a new number rather than a part of it, also after a second click. Dragging marks a part.
+    if (IsNumber() && !Input::IsDown(Key::LeftShift)) return SelectAll();
     caret = At(e.position);
     if (!Input::IsDown(Key::LeftShift)) other = caret;
 }
@@ -273,6 +272,11 @@ void TextField::DragBegan(const PointerEvent& e) {
 
 void TextField::Dragged(const PointerEvent& e) {
     if (IsPressed()) caret = At(e.position);
+}
+
+void TextField::DragEnded(const PointerEvent&) {
+    constexpr double click = 0.25;  // seconds; by a hand that still moves
+    if (IsNumber() && (caret == other || Time::realNow < pressedSince + click)) SelectAll();
 }
 
 Vec2 TextField::PreferredSize(float width) const {

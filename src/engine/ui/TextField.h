@@ -28,6 +28,7 @@ public:
     void PointerPressed(const PointerEvent& e) override;
     void DragBegan(const PointerEvent& e) override;
     void Dragged(const PointerEvent& e) override;
+    void DragEnded(const PointerEvent& e) override;
     bool TakesDrag() const override { return true; }
     std::string ShownText() const override;
     Vec2 PreferredSize(float width) const override;
@@ -41,6 +42,7 @@ protected:
 private:
     void Insert(std::string_view typed);
     void Press(const struct Keystroke& stroke);
+    bool IsNumber() const { return kind == TextKind::Whole || kind == TextKind::Decimal || kind == TextKind::Price; }
     bool Allows(const std::string& whole) const;
     using Control::Step;
     int Step(int from, int way) const;  // one letter further
@@ -54,7 +56,8 @@ private:
     Anchor align{{0, 0.5f}, {0, 0.5f}};
     int caret = 0, other = 0;  // bytes; what lies between them is selected
     bool editing = false;
-    double lastTyped = 0;  // real time: the caret stays on while typing
+    double lastTyped = 0;     // real time: the caret stays on while typing
+    double pressedSince = 0;  // by the pointer; real time
     mutable TextBlock block;
 
     BOOST_DESCRIBE_CLASS(TextField, (Control),

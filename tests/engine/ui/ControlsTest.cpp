@@ -165,6 +165,24 @@ TEST_F(ControlsTest, AQuickClickIsNotMeantForWhatAClickOrKeyInTheWorldHasJustOpe
         }
 }
 
+TEST_F(ControlsTest, AQuickClickLeavesTheKeyboardToTheFieldThatHasJustOpened) {
+    Show(R"({ "name": "Dialog", "Element": { "size": [600, 300] },
+        "Surface": { "kind": "Paper", "catchesPointer": true },
+        "children": [ { "name": "Price", "Element": { "size": [300, 50] }, "TextField": { "kind": "Decimal" } } ] })");
+    TextField& price = *Find("Price").GetComponent<TextField>();
+    const Vec2 paper = Find("Dialog").GetComponent<Element>()->ScreenCenter() + Vec2(0, 100);
+    Input::LockPointer(true);
+    Drag({1, 1}, {1, 1});
+    Input::LockPointer(false);
+    price.Focus();
+    Drag(paper, paper);
+    TypeText("5");
+    RunSeconds(0.6f);
+    Drag(paper, paper);
+    TypeText("6");
+    EXPECT_EQ(price.GetText(), "5") << "the first click is the second half of a double click, the other one isn't";
+}
+
 TEST_F(ControlsTest, APressCountsWhereItHappenedHoweverLongAFrameTakes) {
     Show(twoButtons);
     const Vec2 quit = Find("Quit").GetComponent<Element>()->ScreenCenter(),
@@ -309,6 +327,23 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     Click("Price");
     TypeText("8");
     EXPECT_EQ(price.GetText(), "8") << "in place of the old one";
+    Click("Price");
+    TypeText("9");
+    EXPECT_EQ(price.GetText(), "9") << "also where one was typing already";
+    price.SetText("1234");
+    const Vec2 begin = Find("Price").ScreenCenter() - Vec2(134, 0), farther = begin + Vec2(12, 0);
+    Drag(begin, farther);
+    TypeText("56");
+    EXPECT_EQ(price.GetText(), "56") << "a click by a hand that still moves";
+    Input::MovePointerTo(begin);
+    Input::Press(Key::Mouse0);
+    RunSeconds(0.3f);
+    Input::MovePointerTo(farther);
+    RunFrames(1);
+    Input::Release(Key::Mouse0);
+    RunFrames(1);
+    TypeText("7");
+    EXPECT_EQ(price.GetText(), "76") << "dragging marks a part";
     PressKey(Key::Escape);
 
     TextField& name = *Find("Name").GetComponent<TextField>();
