@@ -140,8 +140,8 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
     }
     // The second click on a screen that has just closed is not meant for the thing behind it.
     constexpr double doubleClick = 0.35;  // seconds
-    if (Input::IsDown(Key::Mouse0) && (pressIsTaken || Time::realNow < pointerSeen + doubleClick))
-        return {false, false};
+    const bool isClick = Input::IsDown(Key::Mouse0) || Input::WentDown(Key::Mouse0);  // or both within one frame
+    if (isClick && (pressIsTaken || Time::realNow < pointerSeen + doubleClick)) return {false, false};
     if (!m_InteractInput) return {false, false};
     const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
     if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};

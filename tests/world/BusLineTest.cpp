@@ -62,18 +62,40 @@ TEST_F(BusLineTest, EscapeStaysHereForNothing) {
     EXPECT_TRUE(Frozen());
 }
 
-// The pointer comes up on a ticket.
-TEST_F(BusLineTest, AQuickClickAfterTheKeyBuysNothing) {
+TEST_F(BusLineTest, WhoHammersKeysAndMouseBuysNothing) {
     const Vec3 button = World::Get().FindFirst<InteractiveButton>()->GetTransform().Position();
-    PutAt({button.x, 0, button.z + 1}, 180);
+    const auto lookAtButton = [&] { PutAt({button.x, 0, button.z + 1}, 180); };
+    lookAtButton();
     Record().money = Money(52);
+    const TeleportHolder& line = *World::Get().FindFirst<TeleportHolder>();
     Tap(Key::E);
-    ASSERT_TRUE(World::Get().FindFirst<TeleportHolder>()->IsOpen());
-    for (const int left : {52, 0}) {
-        Click("Old office");
+    ASSERT_TRUE(line.IsOpen());
+    Click("Old office");  // too quick to be meant
+    RunSeconds(0.6f);
+    const Vec2 middle = Find("Scrim").ScreenCenter();  // where the pointer comes up
+    for (const float aside : {-12.0f, 0.0f, 12.0f}) {  // a hand that hammers doesn't hold still
+        Drag(middle + Vec2(0, aside), middle + Vec2(0, aside));
         RunSeconds(0.6f);
-        EXPECT_EQ(Record().money, Money(left));
+        EXPECT_TRUE(line.IsOpen());
     }
+
+    const auto clickWithinAFrame = [] {
+        Input::Press(Key::Mouse0);
+        Input::Release(Key::Mouse0);
+        RunFrames(1);
+    };
+    Click("Close");
+    Input::LockPointer(true);
+    lookAtButton();
+    clickWithinAFrame();
+    EXPECT_FALSE(line.IsOpen()) << "the second half of a double click on the cross";
+    RunSeconds(0.6f);
+    clickWithinAFrame();
+    EXPECT_TRUE(line.IsOpen());
+    RunSeconds(0.6f);
+    Click("Old office");
+    RunSeconds(0.6f);
+    EXPECT_EQ(Record().money, Money(0));
 }
 
 TEST_F(BusLineTest, WhoComesWithACartonIsToldToPutItDown) {

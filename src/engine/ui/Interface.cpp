@@ -124,7 +124,9 @@ void Hover(SceneObject* object, const PointerEvent& event) {
 bool IsMeant(Act& act, SceneObject* target, Vec2 at, bool onInterface) {
     const double now = Time::realNow, before = std::exchange(act.last, now);
     const bool isSameAct = now < act.since + oneAct || (now < before + hammering && now < act.since + longestAct);
-    if (isSameAct && target != act.target.Get() && (act.anywhere || act.onInterface || onInterface)) return false;
+    const bool isSameTarget = target == act.target.Get() && (target || !act.anywhere);
+    const bool mayHaveOpened = !Input::IsPointerLocked() && (act.anywhere || act.onInterface || onInterface);
+    if (isSameAct && !isSameTarget && mayHaveOpened) return false;
     act = {target, onInterface, at, now, now};
     return true;
 }
