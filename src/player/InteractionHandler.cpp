@@ -138,10 +138,12 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
         const Key key = m_Hovered->buttons[button].key;
         return {Input::IsDown(key), Input::WentDown(key)};
     }
-    // The second click on a screen that has just closed is not meant for the thing behind it.
+    // The second click on a screen that has just closed is not meant for the thing behind it, nor is one that builds.
+    // On a slow computer it is shorter than a frame.
     constexpr double doubleClick = 0.35;  // seconds
-    const bool isClick = Input::IsDown(Key::Mouse0) || Input::WentDown(Key::Mouse0);  // or both within one frame
-    if (isClick && (pressIsTaken || Time::realNow < pointerSeen + doubleClick)) return {false, false};
+    const bool isClick = Input::IsDown(Key::Mouse0) || Input::WentDown(Key::Mouse0);
+    if (isClick && (pressIsTaken || mode == PlayerActionType::Buildable || Time::realNow < pointerSeen + doubleClick))
+        return {false, false};
     if (!m_InteractInput) return {false, false};
     const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
     if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};

@@ -128,6 +128,18 @@ TEST_F(InteractionTest, ButtonsFireOncePerPressOrWhileHeld) {
     EXPECT_EQ(used, "11");
 }
 
+TEST_F(InteractionTest, WhoBuildsOpensDoorsByKeyAlone) {
+    Machine& door = AddThing(1);
+    door.interactType = InteractionType::Door;
+    input->StopInput(PlayerActionType::Buildable, true);
+    Input::ShowPointer(false);
+    RunSeconds(0.5f);
+    Tap(Key::Mouse0);
+    EXPECT_EQ(door.uses, 0) << "that button puts furniture down";
+    Tap(Key::E);
+    EXPECT_EQ(door.uses, 1);
+}
+
 TEST_F(InteractionTest, EachModeHasItsOwnThings) {
     using enum InteractionType;
     const std::pair<PlayerActionType, std::vector<InteractionType>> modes[] = {
