@@ -9,6 +9,7 @@
 #include "player/InteractablePart.h"
 #include "player/PlayerPauseHandler.h"
 #include "player/Reach.h"
+#include "ui/FadeScreenUI.h"
 #include "ui/MessageDisplayerUI.h"
 
 namespace player {
@@ -68,7 +69,8 @@ void InteractionHandler::EachFrame() {
 bool InteractionHandler::IsHeldByScreen() const {
     const auto* pause = GetModule<PlayerPauseHandler>();
     const auto* input = core::InputManager::Instance();
-    return (pause && (pause->PauseActive() || pause->StopPauseHandler)) || (input && input->GamePaused);
+    return (pause && (pause->PauseActive() || pause->StopPauseHandler)) || (input && input->GamePaused) ||
+           ui::FadeScreenUI::fadeActive;
 }
 
 Interactable* InteractionHandler::LookForThing() {

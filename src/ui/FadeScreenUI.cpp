@@ -25,6 +25,7 @@ void FadeScreenUI::WhenCreated() {
 void FadeScreenUI::WhenDestroyed() {
     core::LevelManager::onGameLoadStart.RemoveAll(this);
     core::LevelManager::onGameLoaded.RemoveAll(this);
+    if (instance.Get() == this) fadeActive = false;
 }
 
 void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place) {
@@ -57,6 +58,7 @@ Routine FadeScreenUI::Move(bool enable, float fadeDelay, float speedMod, int pla
     while (std::abs(cover.Alpha() - goal) > 0.01f) {
         cover.SetAlpha(MoveTowards(cover.Alpha(), goal, m_FadeSpeed * speedMod * Time::realDelta));
         cover.blocksPointer = enable || cover.Alpha() > 0.5f;  // nobody means what they can't see yet
+        fadeActive = fadeActive && cover.blocksPointer;
         co_await NextFrame();
     }
     cover.SetAlpha(goal);

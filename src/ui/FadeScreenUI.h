@@ -14,7 +14,8 @@ public:
     enum Place { Same, ShowLoading = 1, HideLoading = 2 };
 
     static FadeScreenUI* Instance() { return instance; }
-    static inline bool fadeActive = false;  // the screen is fully covered
+    /// The screen is covered, until half of that has lifted. The player's hands rest meanwhile.
+    static inline bool fadeActive = false;
 
     /// Covers or uncovers, faster by `speedMod`.
     void Fade(bool enable, float fadeDelay, float speedMod, int place = Same);

@@ -8,9 +8,12 @@
 #include "engine/storage/Background.h"
 #include "player/PlayerInRoom.h"
 #include "player/motion/StuckTeleportController.h"
+#include "shopfloor/hands/InteractProductsHandler.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
 #include "support/Screen.h"
+#include "ui/FadeScreenUI.h"
 #include "world/GameMode.h"
 #include "world/day/WorldManager.h"
 #include "world/home/CharacterSleepHandler.h"
@@ -59,6 +62,25 @@ TEST_F(ShopTest, CanBeLeftAndUsed) {
     Hold({Key::W}, 1);
     EXPECT_GT(glm::distance(Thing("Unsold box").Position(), before), 0.7f);
     EXPECT_NEAR(Thing("Unsold box").Up().y, 1, 0.01f);
+}
+
+TEST_F(ShopTest, NobodyUsesWhatTheCoverStillHides) {
+    LookFrom({1.45f, 0, 1.3f}, "Open sign");
+    const auto& sign = *World::Get().FindFirst<shopfloor::MarketOpenSign>();
+    auto* box = Assets::Find<core::ProductScriptableObjects>("box_basic");
+    Part<shopfloor::InteractProductsHandler>().MoveProduct(*shopfloor::ProductsInfoBase::SpawnProduct(*box));
+    const auto useAll = [&] {
+        RunSeconds(0.5f);
+        Tap(Key::E);
+        Tap(Key::Q);
+    };
+    ui::FadeScreenUI& cover = *ui::FadeScreenUI::Instance();
+    cover.Fade(true, 0, 4);
+    useAll();
+    EXPECT_FALSE(sign.IsOpen() || core::OpenScreens::Any());
+    cover.Fade(false, 0, 4);
+    useAll();
+    EXPECT_TRUE(sign.IsOpen() && core::OpenScreens::Any());
 }
 
 TEST_F(ShopTest, AGameSavedOverNightBeginsWhereThePlayerWakes) {

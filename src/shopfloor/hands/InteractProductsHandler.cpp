@@ -4,6 +4,7 @@
 #include "shopfloor/areas/PlaceableInteractInfoShelf.h"
 #include "shopfloor/hands/HeldThings.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/FadeScreenUI.h"
 #include "ui/KordavelRunner.h"
 
 namespace shopfloor {
@@ -56,6 +57,7 @@ void InteractProductsHandler::ShowRoomOnShelves() {
 }
 
 void InteractProductsHandler::EachFrame() {
+    if (ui::FadeScreenUI::fadeActive) return;
     for (ProductCarry* hold : {defaultProductCarryController.Get(), carProductCarry.Get(),
                                supriseBoxProductCarryController.Get(), skillSupriseBoxProductCarryController.Get()})
         if (hold->placedProductsCount > 0) hold->OnUpdate();
