@@ -92,7 +92,7 @@ TEST_F(OpeningTest, ABoxIsTurnedCardByCardIntoTheCollection) {
     EXPECT_EQ(Experience() - before, 35) << "34 for the four rarities, and 1 for the second common one";
     RunSeconds(2.2f);
     EXPECT_THAT(Screen(), HasSubstr("Total value"));
-    Click();
+    ::Click("Rarities");  // below the words that ask for a click
     RunSeconds(1);
     EXPECT_THAT(Screen(), HasSubstr(Owned(4, "box_basic")));
     EXPECT_EQ(hands->placedProductsCount, 1) << "the next one is there already";
