@@ -24,7 +24,7 @@ struct TableSaveData {
 struct EventFormatData {
     std::string eventName;  // its key, too
     int requiredUnlockCount = 0;
-    float avaragePlayPrice = 0;  // dollars an hour
+    float avaragePlayPrice = 0;  // dollars a race
     float cost = 0;              // dollars a day
 
     bool IsUnlocked() const { return CurrentUnlockCount() >= requiredUnlockCount; }
