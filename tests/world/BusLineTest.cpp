@@ -77,6 +77,7 @@ TEST_F(BusLineTest, WhoHammersKeysAndMouseBuysNothing) {
         Drag(middle + Vec2(0, aside), middle + Vec2(0, aside));
         RunSeconds(0.6f);
         EXPECT_TRUE(line.IsOpen());
+        EXPECT_EQ(Record().money, Money(52));
     }
 
     const auto clickWithinAFrame = [] {
