@@ -28,6 +28,7 @@ namespace {
 constexpr float surroundings = 1.5f;  // metres round a moved thing that get new light
 constexpr float buriedShare = 0.72f;  // of its neighbours' light that a buried corner takes over
 constexpr float sunStep = 0.4f;       // metres between the points of a triangle that are asked for sun
+constexpr float narrowest = 0.02f;    // of the gaps between two things through which one may see a third
 constexpr float lampEdge = 0.025f;    // light at the edge of what a lamp reaches; beyond, one more or less goes unseen
 constexpr int levels = 2;             // far and near versions
 
@@ -208,7 +209,8 @@ private:
         for (const Spot* corner : corners)
             buried = buried && (corner->isNew ? IsBuried(*corner) : recipe.IsBuried(corner->position, corner->normal));
         if (buried && recipe.IsCovered((a + b + c) / 3.0f, normal) && recipe.IsCovered((a + b) / 2.0f, normal) &&
-            recipe.IsCovered((b + c) / 2.0f, normal) && recipe.IsCovered((c + a) / 2.0f, normal))
+            recipe.IsCovered((b + c) / 2.0f, normal) && recipe.IsCovered((c + a) / 2.0f, normal) &&
+            IsCovered(a, b, c, normal))
             return BakedMesh::Hidden;
 
         // On something round the light ends by the corners' own normals, not along the edges of triangles.
@@ -228,6 +230,19 @@ private:
                 if (recipe.IsSunny(a * (1 - u - v) + b * u + c * v, normal)) return BakedMesh::Sunny;
             }
         return 0;
+    }
+
+    /// Whether nobody can look between a triangle and what stands against it. A body that touches all corners covers it
+    /// as a whole, as none bulges inwards; where there are several, each quarter is looked at.
+    bool IsCovered(Vec3 a, Vec3 b, Vec3 c, Vec3 normal) const {
+        const int first = recipe.Touched(a, normal), second = recipe.Touched(b, normal),
+                  third = recipe.Touched(c, normal);
+        if (first < 0 || second < 0 || third < 0) return false;
+        if ((first == second && first == third) || glm::distance(a, b) + glm::distance(b, c) < 2 * narrowest)
+            return true;
+        const Vec3 ab = (a + b) / 2.0f, bc = (b + c) / 2.0f, ca = (c + a) / 2.0f;
+        return IsCovered(a, ab, ca, normal) && IsCovered(ab, b, bc, normal) && IsCovered(ca, bc, c, normal) &&
+               IsCovered(ab, bc, ca, normal);
     }
 
     const LightRecipe& recipe;

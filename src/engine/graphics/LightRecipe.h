@@ -27,13 +27,15 @@ public:
     /// Whether a spot lies against or inside something solid.
     bool IsBuried(Vec3 point, Vec3 normal) const { return Free(point, normal) < fewestFree; }
     /// Whether nobody can look between the spot and what stands before it, however thin the slit.
-    bool IsCovered(Vec3 point, Vec3 normal) const {
+    bool IsCovered(Vec3 point, Vec3 normal) const { return Touched(point, normal) >= 0 && IsBuried(point, normal); }
+    /// The solid body that lies so close before a spot, -1: there is none.
+    int Touched(Vec3 point, Vec3 normal) const {
         constexpr float above = 0.0003f, slit = 0.001f;
-        return solids.Blocked(point + normal * above, normal, slit) && IsBuried(point, normal);
+        return solids.Nearest(point + normal * above, normal, slit).body;
     }
 
     static constexpr int fewestFree = 4;  // rays; with less the spot counts as buried
-    static constexpr int version = 3;     // to be raised whenever results change, so that stored ones are dropped
+    static constexpr int version = 4;     // to be raised whenever results change, so that stored ones are dropped
 
 private:
     void Follow(Vec3 from, Vec3 way, Gathered& sum) const;

@@ -173,5 +173,27 @@ TEST_F(BakeTest, SidesAreLeftOutOnlyWhereNobodyCanLookBetween) {
     }
 }
 
+/// The gap lies between the points where a triangle of the ground was looked at before: its corners and middles.
+TEST_F(BakeTest, TheGroundIsSeenThroughAGapBetweenTwoThings) {
+    constexpr float from = 0.03f, to = 0.16f;
+    Bake bake;
+    const int ground = bake.Add("ground", Placed({0, -0.2f, 0}));
+    bake.Add("crate", Placed({from - 0.5f, 0, 0}));
+    bake.Add("crate", Placed({to + 0.5f, 0, 0}));
+    bake.Start();
+    bake.Wait();
+    const auto mesh = Shapes::Get("ground");
+    const auto flags = bake.Light(ground, Detail::Near)->triangles;
+    int hidden = 0;
+    for (std::size_t i = 0; i < mesh->TriangleCount(); ++i) {
+        const auto corner = [&](std::size_t k) { return mesh->vertices[mesh->indices[i * 3 + k]]; };
+        if (corner(0).normal.y < 0.9f || flags[i] != BakedMesh::Hidden) continue;
+        ++hidden;
+        const auto [left, right] = std::minmax({corner(0).position.x, corner(1).position.x, corner(2).position.x});
+        EXPECT_FALSE(left < to && right > from) << left << " to " << right;
+    }
+    EXPECT_GT(hidden, 0);
+}
+
 }  // namespace
 }  // namespace engine
