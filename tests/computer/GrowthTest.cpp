@@ -1,6 +1,7 @@
 #include "business/OfficeUpgrade.h"
 #include "computer/ComputerUI.h"
 #include "computer/programs/StoreManagerUI.h"
+#include "computer/programs/WorkersUI.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ScriptableSaver.h"
 #include "core/saves/LevelManager.h"
@@ -105,6 +106,23 @@ TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
     player.money = Money(100'000);
     EXPECT_EQ(press("Pay 1"), 1);
     EXPECT_EQ(press("Pay 2"), 1) << "the second part needs a higher level";
+}
+
+/// "Dismiss" doesn't come up where "Hire" was.
+TEST_F(GrowthTest, OneClickTooManyDismissesNobody) {
+    core::PlayerDatabase::SetLevel(10);
+    core::PlayerDatabase::Instance()->money = Money(1000);
+    screen->OpenMainScreen();
+    screen->OpenProgramByName("staff");
+    screen->GetComponentInChildren<WorkersUI_Template>()->hireButton->Object().SetName("Hire the first");
+    RunFrames(2);
+    PointAt("Hire the first");
+    for (int i = 0; i < 3; ++i) {
+        PressKey(Key::Mouse0);
+        RunSeconds(0.4f);
+    }
+    EXPECT_LT(core::PlayerDatabase::Instance()->money, Money(1000));
+    EXPECT_THAT(Screen(), HasSubstr("Dismiss"));
 }
 
 TEST_F(GrowthTest, ASavedGameMayKnowMoreThanThereIs) {

@@ -147,6 +147,8 @@ TEST_F(MachinesTest, ThePaidAutomatGivesOneOfItsCards) {
     player.money = Money(49);
     RunSeconds(0.5f);
     EXPECT_EQ(left(), 31);
+    Tap(Key::Mouse0);
+    EXPECT_EQ(player.money, Money(49)) << "nor does a third, however slow";
 
     ::Click("Pay and play");
     RunSeconds(0.4f);

@@ -28,7 +28,7 @@ constexpr double longestAct = 1.5;
 constexpr double never = -1e9;
 
 /// Quick clicks at one place, without moving away, are one act, and count for what stood there when it began: a button
-/// that has come in place of the first one, such as "Dismiss" after "Hire" or the next window's cross, gets none.
+/// that has come in place of the first one, such as the next window's cross, gets none.
 struct Act {
     Ref<SceneObject> target;
     bool onInterface = false;

@@ -17,7 +17,6 @@ REGISTER_COMPONENT(OfficeStaff)
 
 void MotelWorkersUI::WhenCreated() {
     for (const MotelWorkerRow& row : rows) {
-        row.priceText->SetText(FormatDollars(row.price));
         row.hireButton->onClick.Add(this, [this, &row] {
             if (!TryToHireWorker(row)) ui::MessageDisplayerUI::ShowNotEnoughMoney();
         });
@@ -40,6 +39,7 @@ void MotelWorkersUI::RefreshUI() {
         const bool isHired = OfficeStaff::Instance() && OfficeStaff::Instance()->IsHired(row.type);
         row.hireButton->Object().SetActive(!isHired);
         row.dismissButton->Object().SetActive(isHired);
+        row.priceText->SetText(isHired ? "" : FormatDollars(row.price));  // or it would seem to be that of letting go
     }
 }
 
