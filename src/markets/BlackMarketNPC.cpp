@@ -61,8 +61,7 @@ void BlackMarketNPC::WhenTaken() {
 void BlackMarketNPC::LetGo() {
     const Pack pack = handCar;
     LeavePackage();
-    const auto place = std::find(createPackages.begin(), createPackages.end(), pack) - createPackages.begin();
-    pack->GoTo(*createPoints[std::size_t(place)]);
+    pack->GoTo(*pack->home);
     pack->SetInteractionEnabled(true);
 }
 

@@ -23,6 +23,7 @@ ToyCarsPackInteractable& PackSeller::CreatePack(Transform& place, bool lucky) {
         core::ContainerManager::Instance()->baseProductsScriptableObjects->GetCarList(series), rarity);
     auto& pack = Instantiate(*productToyCar, &place).Need<ToyCarsPackInteractable>();
     pack.seller = this;
+    pack.home = &place;
     pack.Show(*Random::Pick(cars));
     createPackages.emplace_back(&pack);
     return pack;

@@ -13,6 +13,7 @@ class PackSeller;
 class ToyCarsPackInteractable : public player::Interactable {
 public:
     engine::Ref<PackSeller> seller;
+    engine::Ref<engine::Transform> home;  // where the seller has laid it
 
     void Show(core::ProductScriptableObjects& car);
     const core::ProductData& Car() const { return Need<shopfloor::ToyCarsCardProduct>().localProductData->productData; }

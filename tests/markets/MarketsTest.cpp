@@ -227,6 +227,14 @@ TEST_F(MarketsTest, HagglingTakesATenthOffForEachRightGuess) {
     Tap(Key::E);
     EXPECT_EQ(before - Pocket(), Money(65.61));
     EXPECT_EQ(Cars(), 1);
+
+    const Ref<ToyCarsPackInteractable> another = trader.createPackages.back();
+    const Vec3 place = another->GetTransform().Position();
+    trader.Take(*another);
+    RunSeconds(0.5f);
+    Tap(Key::T);
+    RunSeconds(0.5f);
+    EXPECT_LT(glm::distance(another->GetTransform().Position(), place), 0.01f) << "back to where it lay";
 }
 
 TEST_F(MarketsTest, TheTradersLeavingDisturbsOnlyThoseWhoHaggle) {
