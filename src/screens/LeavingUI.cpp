@@ -9,6 +9,7 @@
 #include "screens/GameManager.h"
 #include "ui/GameSaveInfoUI.h"
 #include "ui/PoppupManager.h"
+#include "workshop/CustomizationManager.h"
 
 namespace screens {
 
@@ -29,7 +30,9 @@ void LeavingUI::WhenCreated() {
 bool LeavingUI::HasSomethingToLose() const {
     constexpr double nothingYet = 3;  // seconds of play
     const LevelManager& director = *LevelManager::Instance();
-    return !director.IsLoading() && GameManager::InGame() && Time::now - safeUntil > nothingYet;
+    const auto* painting = workshop::CustomizationManager::Instance();
+    const bool hasStrokes = painting && painting->paintable && !painting->paintable->IsKept();
+    return !director.IsLoading() && GameManager::InGame() && (hasStrokes || Time::now - safeUntil > nothingYet);
 }
 
 void LeavingUI::ToMenu() {
@@ -68,6 +71,7 @@ engine::Routine LeavingUI::SaveAndGo(std::function<void()> go) {
     LevelManager& director = *LevelManager::Instance();
     const auto isSaving = [&director] { return director.IsSaving(); };
     co_await engine::While{isSaving};  // the game does so by itself every two hours
+    if (auto* painting = workshop::CustomizationManager::Instance()) painting->KeepLastStrokes();
     ui::GameSaveInfoUI::tellsFailure = true;
     director.SaveGame();
     co_await engine::While{isSaving};

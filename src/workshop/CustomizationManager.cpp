@@ -72,6 +72,12 @@ void CustomizationManager::SavePaintTexture() {
     ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting/kept"), false, Green, true);
 }
 
+void CustomizationManager::KeepLastStrokes() {
+    if (!paintable) return;
+    paintable->Painter().EndStroke();
+    if (!paintable->IsKept()) SavePaintTexture();
+}
+
 void CustomizationManager::ResetPaintTexture() {
     if (paintable) paintable->ResetPaint();
 }

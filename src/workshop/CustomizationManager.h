@@ -30,6 +30,7 @@ public:
     // Its buttons.
     void Leave();  // asks first whether to keep what is new
     void SavePaintTexture();
+    void KeepLastStrokes();  // if there are any
     void ResetPaintTexture();
     void ImportImage();
     void SaveTexture();

@@ -2,8 +2,10 @@
 #include "collection/PlayerCollectionsManager.h"
 #include "core/catalogue/CarDataSO.h"
 #include "core/record/PlayerDatabase.h"
+#include "engine/app/Loop.h"
 #include "engine/base/files.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Window.h"
 #include "engine/storage/storage.h"
 #include "player/Player.h"
 #include "support/Saving.h"
@@ -161,6 +163,20 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
     for (const auto& [shown, kept] : paintings) EXPECT_TRUE(Image::Get(shown)->picture.pixels == kept.pixels) << shown;
     ASSERT_TRUE(poster()->paintSaveData.HasPaint());
     EXPECT_TRUE(poster()->paintSaveData.PaintedTexture()->pixels == onPoster.pixels);
+}
+
+TEST_F(PaintingScreenTest, WhoeverSavesAndGoesKeepsTheLastStrokes) {
+    PaintCar();
+    Drag(OnCar(-40), OnCar(40));
+    EXPECT_FALSE(Painted().IsKept());
+    Window::closeWanted.Raise();
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Buttons/Yes");
+    RunFrames(5);
+    Background::Finish();
+    RunSeconds(0.5f);
+    EXPECT_TRUE(std::exchange(Loop::ended, false));
+    EXPECT_TRUE(Painted().IsKept());
 }
 
 /// Neither the sheet of stickers nor a window for files minds when the player goes on to another page.
