@@ -10,7 +10,7 @@ namespace screens {
 /// The screen with which the game begins.
 class MainMenuUI : public engine::Component {
 public:
-    void ContinueButtonClick();  // the game that was saved last
+    void ContinueButtonClick();  // the game that was played last
     /// In the first free slot; when none is free, only after the player agrees to lose one.
     void StartGame();
     void LoadGame();

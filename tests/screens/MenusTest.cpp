@@ -1,6 +1,7 @@
 #include "core/GameSettings.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
+#include "core/saves/SaveLoadManager.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Background.h"
@@ -122,6 +123,10 @@ TEST_F(MenusTest, AnotherGameIsReplacedOnlyWhenThePlayerWantsIt) {
         EXPECT_EQ(core::LevelManager::Instance()->CurrentSaveId(), *answer == 'N' ? 1 : 0);
     }
     EXPECT_THAT(Screen(), HasSubstr("Level 1 \u00B7 $511.00"));
+
+    core::LevelManager::Instance()->LoadGame(1);
+    RunSeconds(6, 0.05f);
+    EXPECT_EQ(core::SaveLoadManager::LastSaveID(), 1) << "\"Continue\" leads to what was played last";
 }
 
 /// From the menu of a new game as well as by the window's own button.

@@ -189,6 +189,8 @@ engine::Routine LevelManager::ContinueGame(int saveId) {
     const auto loaded = scene->Failed() ? SaveableObject::Loaded::NotPlayable : LoadSaveables(game->sceneData);
     if (loaded != SaveableObject::Loaded::NotPlayable) {
         m_CurrentSaveId = saveId;
+        KeyValues::SetInt("lastSaveId", saveId);
+        KeyValues::Save();
         if (loaded == SaveableObject::Loaded::Partly) SaveLoadManager::KeepCopy(*game);
         EndLoading();
         if (loaded == SaveableObject::Loaded::Partly) onGamePartlyRead.Raise();

@@ -26,7 +26,7 @@ BOOST_DESCRIBE_STRUCT(GameData, (), (SaveId, sceneData, DateTime))
 /// The numbered save slots on disk: "Saves/Save 2.sav" in the player's folder.
 class SaveLoadManager {
 public:
-    static int LastSaveID();  // the slot last saved, -1 when there is none
+    static int LastSaveID();  // the slot last saved or loaded, -1 when there is none
 
     static bool SaveFileExists(int saveId);
     static bool HasSave(int saveId) { return SaveFileExists(saveId); }
