@@ -41,7 +41,7 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
 }
 
 void TabletControllerPCX::ShowPrompt() {
-    player::KeyboardUI::Show("closeTabletButton", tabletOpen && !computerUI->StopExitInput);
+    player::KeyboardUI::Show("closeTabletButton", CanClose());
     player::KeyboardUI::Show("openTabletButton", CanOpen());
 }
 
@@ -49,6 +49,10 @@ bool TabletControllerPCX::CanOpen() const {
     const auto* modes = InputManager::Instance();
     return modes && !tabletOpen && !modes->GamePaused && modes->CurrentPlayerActionType == PlayerActionType::Normal &&
            !core::OpenScreens::Any();
+}
+
+bool TabletControllerPCX::CanClose() const {
+    return tabletOpen && !computerUI->StopExitInput && core::OpenScreens::Topmost() == this;
 }
 
 void TabletControllerPCX::OpenInput() {
@@ -63,7 +67,7 @@ void TabletControllerPCX::OpenInput() {
 }
 
 void TabletControllerPCX::CloseInput() {
-    if (tabletOpen && !computerUI->StopExitInput && core::OpenScreens::Topmost() == this) Close();
+    if (CanClose()) Close();
 }
 
 void TabletControllerPCX::Open() {

@@ -17,7 +17,7 @@ public:
     void Open();
     void Close();
     void OpenInput();   // by the player: only with free hands
-    void CloseInput();  // unless a program has left for another screen
+    void CloseInput();
 
 protected:
     void WhenCreated() override;
@@ -28,6 +28,7 @@ private:
     void Touched(ui::MobileInputTypes button);
     void ShowPrompt();
     bool CanOpen() const;
+    bool CanClose() const;  // not under a screen of its own, nor when a program has left for another
 
     engine::Ref<engine::InputAction> tabletInput;
 
