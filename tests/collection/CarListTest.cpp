@@ -3,6 +3,7 @@
 #include "collection/lists/carChoices.h"
 #include "computer/ComputerUI.h"
 #include "computer/programs/CarCollectionsUI.h"
+#include "core/catalogue/CarDataSO.h"
 #include "engine/data/Scenes.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
@@ -66,8 +67,14 @@ TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
     EXPECT_THAT(Cars(), ElementsAre(953));
 
     EXPECT_TRUE(Record(953).isNew);
-    Program().Object().GetComponentInChildren<CollectionTemplateUI>()->selectButton->Click();
+    auto& souvenir = *Program().Object().GetComponentInChildren<CollectionTemplateUI>();
+    souvenir.selectButton->Click();
     EXPECT_FALSE(Record(953).isNew);
+    const std::string name = souvenir.ProductScriptableObjects->productData.carDataSO->CarName();
+    Record(953).count = 0;
+    Choose("Filter", 0);
+    Open();
+    EXPECT_THAT(Screen(), Not(HasSubstr(name))) << "lost in a race";
 }
 
 TEST_F(CarListTest, ShowsSkillCardsThatThePlayerOwns) {

@@ -1,6 +1,8 @@
 #include "computer/programs/CarCollectionsUI.h"
 
+#include "collection/PlayerCollectionsManager.h"
 #include "computer/programs/Car3DViewManager.h"
+#include "core/catalogue/CarDataSO.h"
 #include "engine/data/describe.h"
 
 namespace computer {
@@ -18,7 +20,9 @@ void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
     list->Refresh();
     preview->SetImage(Car3DViewManager::Instance()->car3DViewRenderTexture);
-    Choose(list->Picked() ? list->Picked() : list->First());
+    const core::ProductScriptableObjects* last = list->Picked();  // may have been raced away since
+    const bool isOwned = last && collection::CollectionSaveData(*last->productData.carDataSO)->count > 0;
+    Choose(isOwned ? list->Picked() : list->First());
 }
 
 void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAction.Raise(); }
