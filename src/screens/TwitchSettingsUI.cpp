@@ -22,7 +22,10 @@ void TwitchSettingsUI::WhenStarted() {
     if (!account) return;
     twitchButton->onClick.Add(this, &TwitchSettingsUI::TwitchLoadSettings);
     saveButton->onClick.Add(this, &TwitchSettingsUI::TwitchSaveSettings);
-    twitchLoginButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTwitchLoginClicked(); });
+    twitchLoginButton->onClick.Add(this, [this] {
+        TwitchIntegration::Instance()->OnTwitchLoginClicked();
+        ShowAccount();  // signing in chooses anew; "Done" may come before the browser has answered
+    });
     twitchLogoutButton->onClick.Add(this, [] { TwitchIntegration::Instance()->Logout(); });
     sendBidButton->onClick.Add(this, [] { TwitchIntegration::Instance()->OnTestBitEvent(); });
     account->SignInAgain();
