@@ -31,7 +31,7 @@ bool LeavingUI::HasSomethingToLose() const {
     constexpr double nothingYet = 3;  // seconds of play
     const LevelManager& director = *LevelManager::Instance();
     const auto* painting = workshop::CustomizationManager::Instance();
-    const bool hasStrokes = painting && painting->paintable && !painting->paintable->IsKept();
+    const bool hasStrokes = painting && painting->HasStrokesSince(safeUntil);
     return !director.IsLoading() && GameManager::InGame() && (hasStrokes || Time::now - safeUntil > nothingYet);
 }
 

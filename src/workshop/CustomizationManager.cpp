@@ -9,6 +9,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/storage/storage.h"
 #include "engine/text/Texts.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Interface.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
@@ -63,10 +64,15 @@ void CustomizationManager::DisablePaintArea() {
     painted.ClosePaint();
 }
 
+bool CustomizationManager::HasStrokesSince(double saved) const {
+    return keptAt > saved || (paintable && !paintable->IsKept());
+}
+
 void CustomizationManager::SavePaintTexture() {
     if (!paintable) return;
     paintable->Painter().EndStroke();
     paintable->SavePaint();
+    keptAt = Time::now;
     Sound::Play("ui/confirm");
     using enum ui::MessageDisplayerColorType;
     ui::MessageDisplayerUI::ShowMessage_Center(Texts::Get("Painting/kept"), false, Green, true);

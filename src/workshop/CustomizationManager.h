@@ -26,6 +26,8 @@ public:
     /// Tools stand on the side on which one begins to read: lets this view show the thing on the other.
     static void MakeRoomForTools(engine::SceneObject& view, const engine::Transform& thing);
     void DisablePaintArea();
+    /// Whether a game that was saved then lacks strokes: some are new, or were kept only afterwards.
+    bool HasStrokesSince(double saved) const;
 
     // Its buttons.
     void Leave();  // asks first whether to keep what is new
@@ -53,6 +55,7 @@ private:
 
     engine::Ref<engine::SceneObject> parent;  // all that is seen
     engine::Ref<engine::SceneObject> hint;    // for what can be turned
+    double keptAt = 0;
 
     BOOST_DESCRIBE_CLASS(CustomizationManager, (engine::Component),
                          (Leave, SavePaintTexture, ResetPaintTexture, ImportImage, SaveTexture), (), (parent, hint))

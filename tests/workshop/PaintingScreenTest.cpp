@@ -165,18 +165,23 @@ TEST_F(PaintingScreenTest, UndoGivesBackWhatWasKept) {
     EXPECT_TRUE(poster()->paintSaveData.PaintedTexture()->pixels == onPoster.pixels);
 }
 
+/// Also right after the game has saved itself, when there is nothing else to lose.
 TEST_F(PaintingScreenTest, WhoeverSavesAndGoesKeepsTheLastStrokes) {
     PaintCar();
-    Drag(OnCar(-40), OnCar(40));
-    EXPECT_FALSE(Painted().IsKept());
-    Window::closeWanted.Raise();
-    RunSeconds(0.5f);
-    Click("Director/Question/Panel/Buttons/Yes");
-    RunFrames(5);
-    Background::Finish();
-    RunSeconds(0.5f);
-    EXPECT_TRUE(std::exchange(Loop::ended, false));
-    EXPECT_TRUE(Painted().IsKept());
+    for (const bool keepsFirst : {false, true}) {
+        Drag(OnCar(-40), OnCar(keepsFirst ? 40 : 0));
+        EXPECT_FALSE(Painted().IsKept());
+        core::LevelManager::Instance()->SaveCurrentGame(1);
+        if (keepsFirst) CustomizationManager::Instance()->SavePaintTexture();
+        Window::closeWanted.Raise();
+        RunSeconds(0.5f);
+        Click("Director/Question/Panel/Buttons/Yes");
+        RunFrames(5);
+        Background::Finish();
+        RunSeconds(0.5f);
+        EXPECT_TRUE(std::exchange(Loop::ended, false));
+        EXPECT_TRUE(Painted().IsKept());
+    }
 }
 
 /// Neither the sheet of stickers nor a window for files minds when the player goes on to another page.
