@@ -20,9 +20,9 @@ void CarCollectionsUI::OpenUI() {
     ComputerWindowTab::OpenUI();
     list->Refresh();
     preview->SetImage(Car3DViewManager::Instance()->car3DViewRenderTexture);
-    const core::ProductScriptableObjects* last = list->Picked();  // may have been raced away since
+    core::ProductScriptableObjects* last = list->Picked();  // may have been raced away since
     const bool isOwned = last && collection::CollectionSaveData(*last->productData.carDataSO)->count > 0;
-    Choose(isOwned ? list->Picked() : list->First());
+    Choose(isOwned ? last : list->First());
 }
 
 void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAction.Raise(); }
@@ -30,7 +30,7 @@ void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAct
 void CarCollectionsUI::Choose(core::ProductScriptableObjects* car) {
     list->Pick(car);
     preview->Object().SetActive(car);
-    if (car) chosenName->SetText(car->productData.Name());
+    chosenName->SetText(car ? car->productData.Name() : "");
     Car3DViewManager::OnSelectedCarChangedAction.Raise(car);
 }
 
