@@ -80,8 +80,8 @@ void DailyReportUI::WhenEnabled() { ShowOpenButton(); }
 
 void DailyReportUI::EachFrame() {
     constexpr double moment = 0.4;  // seconds; Enter may have been pressed twice on the screen that was there before
-    if (openDailyReportButton->Object().IsActive() && readInput->WasStarted() && Time::realNow > shownSince + moment)
-        NextDayButtonClick();
+    const bool canRead = openDailyReportButton->Object().IsActive() && !core::OpenScreens::Any();
+    if (canRead && readInput->WasStarted() && Time::realNow > shownSince + moment) NextDayButtonClick();
 }
 
 void DailyReportUI::ShowOpenButton() {

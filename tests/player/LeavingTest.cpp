@@ -251,6 +251,7 @@ TEST_F(LeavingTest, TheDayCanEnd) {
         const int today = clock.totalDays;
         clock.EndTheDay();
         Run(1);
+        Tap(Key::Enter);  // reads the report only for those who are free
         if (doing.end) doing.end();
         else if (IsBusy()) Tap(Key::Escape);
         for (int frames = 0; frames < 300 && core::OpenScreens::Any(); ++frames) RunFrames(1, 0.05f);
