@@ -52,6 +52,7 @@ protected:
     LeavingTest() {
         screens::FerrowLogo::gameOpenedFirstTime = true;
         EnterShop();
+        core::PlayerDatabase::SetLevel(3);  // for everything there is to sit at
         SaveAndLoad();
     }
 

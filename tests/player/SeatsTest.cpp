@@ -1,4 +1,5 @@
 #include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
 #include "player/PlayerInRoom.h"
 #include "player/Seat.h"
 #include "shopfloor/furniture/FurnitureInteract.h"
@@ -48,6 +49,7 @@ protected:
 
 TEST_F(SeatsTest, EscapeFreesThePlayerFromEachOfThem) {
     EnterShop();
+    core::PlayerDatabase::SetLevel(3);  // for everything there is to sit at
     RunSeconds(1, 0.05f);
     ASSERT_TRUE(IsFree());
     EXPECT_GT(LeaveEach<Seat>(), 5);

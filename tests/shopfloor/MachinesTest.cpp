@@ -129,7 +129,10 @@ TEST_F(MachinesTest, ThePaidAutomatGivesOneOfItsCards) {
     EXPECT_EQ(left(), 32);
     core::PlayerDatabase& player = *core::PlayerDatabase::Instance();
     player.money = Money(49);
-    LookFrom({-8.9f, 0, -32.85f}, "Card automat");
+    Use("Card automat", {-8.9f, 0, -32.85f});
+    EXPECT_FALSE(automat.IsOpen()) << "it is for those who have sold something";
+    core::PlayerDatabase::SetLevel(3);
+    RunFrames(5);
     Tap(Key::E);
     RunSeconds(1);
     ::Click("Pay and play");
