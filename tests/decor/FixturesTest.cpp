@@ -194,9 +194,11 @@ TEST_F(FixturesTest, NameStandsOnEverySignAndOnTheRentedBillboard) {
     const auto ads = [] { return shopfloor::LinnetController::Instance()->customerShopSpawner->AdsCount; };
     LookFrom({22.35f, 0, -2}, "Billboard at the café");
     Tap(Key::E);
+    EXPECT_EQ(Spent(), 0) << "nobody rents it in passing";
+    Hold({Key::Mouse0}, 1);
     EXPECT_EQ(Spent(), 350);
     EXPECT_TRUE(rented());
-    Tap(Key::E);
+    Hold({Key::E}, 1);
     EXPECT_EQ(Spent(), 350) << "it is ours already";
     EXPECT_EQ(onSign(board), "Dough & Go");
     EXPECT_EQ(ads(), 1);
