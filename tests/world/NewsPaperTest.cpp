@@ -1,6 +1,9 @@
 #include "core/EventManager.h"
+#include "engine/graphics/Image.h"
+#include "engine/ui/UiImage.h"
 #include "player/PlayerInRoom.h"
 #include "support/Screen.h"
+#include "world/day/WorldManager.h"
 #include "world/home/NewsPaper.h"
 
 #include <set>
@@ -37,6 +40,21 @@ TEST_F(NewsPaperTest, IsReadAndPutBack) {
     RunSeconds(0.6f);
     EXPECT_LT(glm::distance(paper.GetTransform().Position(), Vec3(resting[3])), 0.001f);
     EXPECT_EQ(Screen(), "");
+}
+
+TEST_F(NewsPaperTest, EachIssueHasAPictureOfItsOwn) {
+    auto& clock = CreateObject("Clock").AddComponent<WorldManager>();
+    Scenes::Add("shop/television");
+    RunFrames(3);
+    const UiImage& picture =
+        World::Get().FindFirst<NewsPaper>()->GetTransform().Find("Page/Story/Picture/Print")->Need<UiImage>();
+    std::set<std::string> printed;
+    for (; clock.totalDays < 14; ++clock.totalDays) {
+        World::Get().FindFirst<NewsPaper>()->UpdateNewPaperTexts();
+        EXPECT_FALSE(picture.GetImage()->picture.Empty());
+        printed.insert(picture.GetPicture());
+    }
+    EXPECT_EQ(printed.size(), 14);
 }
 
 }  // namespace

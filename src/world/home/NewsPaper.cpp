@@ -7,6 +7,7 @@
 #include "engine/time/Random.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UiImage.h"
 #include "world/day/WorldManager.h"
 
 namespace world {
@@ -33,10 +34,12 @@ void NewsPaper::OnSeated() {
 
 /// Two weeks of news, then they come again.
 void NewsPaper::UpdateNewPaperTexts() {
-    const std::string number = std::to_string(WorldManager::Today() % 14);
+    const std::size_t issue = static_cast<std::size_t>(WorldManager::Today()) % newsPaperSprites.size();
+    const std::string number = std::to_string(issue);
     dayNameText->SetText(WorldManager::GetDayName());
     headerText->SetEntry("NewspaperTable/Header" + number);
     haberText->SetEntry("NewspaperTable/Body" + number);
+    newPaperImage->SetPicture("newsprint:" + newsPaperSprites[issue]);
     sozText->SetEntry("NewspaperTable/AnonimText" + std::to_string(Random::Int(0, 8)));
 }
 

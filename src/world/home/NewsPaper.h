@@ -4,6 +4,7 @@
 
 namespace engine {
 class Label;
+class UiImage;
 }  // namespace engine
 
 namespace world {
@@ -25,15 +26,18 @@ private:
     void MoveHolder(engine::Vec3 position, engine::Quat rotation);
 
     engine::Ref<engine::Label> dayNameText, headerText, haberText, sozText;  // the last two: story and a reader's words
-    engine::Ref<engine::SceneObject> page;     // what can be read; from afar the print on the paper does
-    engine::Ref<engine::Transform> readPlace;  // where the holder goes to; it has the same parent
+    engine::Ref<engine::UiImage> newPaperImage;
+    std::vector<std::string> newsPaperSprites;  // one for each issue, by the names of any pictures
+    engine::Ref<engine::SceneObject> page;      // what can be read; from afar the print on the paper does
+    engine::Ref<engine::Transform> readPlace;   // where the holder goes to; it has the same parent
     engine::Ref<engine::SceneObject> canvasExit;
 
     engine::Vec3 localPos{0};
     engine::Quat localAngel = engine::noTurn;
 
     BOOST_DESCRIBE_CLASS(NewsPaper, (player::Seat), (), (),
-                         (dayNameText, headerText, haberText, sozText, page, readPlace, canvasExit))
+                         (dayNameText, headerText, haberText, sozText, newPaperImage, newsPaperSprites, page, readPlace,
+                          canvasExit))
 };
 
 }  // namespace world
