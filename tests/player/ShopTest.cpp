@@ -147,8 +147,10 @@ TEST_F(ShopTest, ANapInBedHoldsTheClock) {
     EXPECT_TRUE(sleeper.SleepActive());
     EXPECT_TRUE(Part<PlayerPauseHandler>().PauseActive());
     EXPECT_GT(glm::distance(View(), eyes), 0.8f);
+    const Vec3 lying = View();
     Hold({Key::W}, 1);
     EXPECT_LT(glm::distance(Feet(), feet), 0.01f);
+    EXPECT_GT(glm::distance(View(), lying), 0.001f) << "one breathes";
 
     RunSeconds(6.5f);
     EXPECT_EQ(clock.totalDays, 0);

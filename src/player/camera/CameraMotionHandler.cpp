@@ -83,7 +83,8 @@ void CameraMotionHandler::FixedUpdateTransform(float delta) {
 CameraMotionHandler::Deltas CameraMotionHandler::Noise() const {
     const NoiseMotionModule& noise = m_CurrentState.Noise;
     if (!noise.Enabled) return {};
-    const float jitter = Random::Float(0, noise.MaxJitter), time = static_cast<float>(Time::now) * noise.NoiseSpeed;
+    const float jitter = noise.MaxJitter > 0 ? Random::Float(0, noise.MaxJitter) : 0;
+    const float time = static_cast<float>(Time::now) * noise.NoiseSpeed;
     const Vec3 unrest =
         Vec3(engine::Noise(jitter, time), engine::Noise(jitter + 1, time), engine::Noise(jitter + 2, time)) - 0.5f;
     return {unrest * noise.PositionAmplitude, unrest * noise.RotationAmplitude * 3.0f};
