@@ -152,6 +152,23 @@ TEST_F(BuildTest, SaysWhatIsInTheWay) {
     EXPECT_EQ(said, (std::vector<std::string>{"In the way: Shop Shelf", "It doesn't belong here"}));
 }
 
+TEST_F(BuildTest, TheFloorShowsWhereFurnitureStands) {
+    floor->SetLayer(Layers::Find("Ground"));
+    const Placeable &shelf = Put("furniture/shop_shelf", {-2, 0, 3}), &rug = Put("furniture/rug", {2, 0, 3}),
+                    &onShelf = Put("furniture/speaker", {-2, 1.7f, 3});
+    Placeable& moved = Put("furniture/plant", {0, 0, 2});
+    RunFrames(1);
+    const auto isMarked = [](const Placeable& piece) {
+        return piece.GetTransform().Find("Outline/Floor mark")->Object().IsActive();
+    };
+    moved.StartMove(false);
+    EXPECT_TRUE(isMarked(shelf));
+    for (const Placeable* one : {&rug, &onShelf, &std::as_const(moved)})
+        EXPECT_FALSE(isMarked(*one)) << one->Object().Name();
+    Tap(Key::Escape);
+    EXPECT_FALSE(isMarked(shelf));
+}
+
 TEST_F(BuildTest, JoinsItsNeighbour) {
     Placeable& first = Put("furniture/shop_shelf", {0, 0, 3}, 180);
     Placeable& second = Put("furniture/shop_shelf", {0, 0, -3}, 180);
