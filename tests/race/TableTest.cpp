@@ -105,6 +105,8 @@ TEST_F(TableTest, TheWinnerTakesTheLosersCar) {
         EXPECT_EQ(collection::CollectionSaveData(mine)->count, 1);
         RunSeconds(2.5f);
         EXPECT_THAT(Screen(), HasSubstr(wins ? "Take the car" : "Hand it over"));
+        const SceneObject* won = World::Get().FindDeep("Won car");
+        EXPECT_EQ(won && won->GetTransform().Find("Pack/New")->Object().IsActive(), wins && before == 0);
         Click("Race screens/Finish/Button");
         RunSeconds(1);
         EXPECT_TRUE(race.carControllerList.empty());

@@ -224,6 +224,8 @@ void RaceTableController::SpawnAndMovePackage(core::ProductScriptableObjects& lo
     Transform& parent = playerWin ? *eyes.playerCamRace : *raceController->splineComputer->GetTransform().Parent();
     finishPackage = &Instantiate(playerWin ? *wonPackage : *lostPackage, &parent);
     finishPackage->GetComponentInChildren<shopfloor::ToyCarsCardProduct>()->SetupToyCarCard(loserCar);
+    if (playerWin && collection::CollectionSaveData(*loserCar.productData.carDataSO)->count == 0)
+        finishPackage->GetTransform().Find("Pack/New")->Object().SetActive(true);
     eyes.LookUp(playerWin ? 5 : 13);
     Sound::Play(playerWin ? "race/win" : "race/lose");
     StartRoutine(OpenPackageCar(&loserCar));
