@@ -194,6 +194,7 @@ TEST_F(SkillsTest, TakeLapsBackWithTime) {
     Use(core::SkillType::TimeRewind);
     RunSeconds(1);
     EXPECT_EQ(rival->LapCount(), 0);
+    EXPECT_GT(rival->GetTransform().FindDeep("Clock")->Need<Model>().OutlineWidth(), 0);
     RunSeconds(4);
     EXPECT_EQ(rival->LapCount(), 1);
 }

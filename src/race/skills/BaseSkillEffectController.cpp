@@ -18,7 +18,7 @@ void BaseSkillEffectController::Begin(CarController& newUser, BaseSkillControlle
     SkillManager& manager = *SkillManager::Instance();
     skillObjectID = manager.SkillObjectID++;
     manager.SkillObjectList.emplace_back(this);
-    if (rendererSkill) rendererSkill->SetOutline(CarController::SideColor(user->isPlayerCar), 2.5f);
+    if (rendererSkill) rendererSkill->SetOutline(CarController::SideColor(Owner().isPlayerCar), 3);
     Init();
     if (!sound.Empty()) Sound::PlayAt(sound, GetTransform().Position());
 }

@@ -33,6 +33,8 @@ protected:
     /// Makes a car as it was before; `atOnce`: without any motion.
     virtual void Restore(CarController& car, bool atOnce);
 
+    /// In whose colour it is outlined.
+    virtual const CarController& Owner() const { return *user; }
     CarController& Rival() const { return *user->opponentCarController; }
     const core::BaseSkillDataSO& Data() const;
     void HangOn(CarController& car);
@@ -54,7 +56,7 @@ protected:
 private:
     engine::Routine WaitForEnd(engine::Ref<CarController> car);
 
-    engine::Ref<engine::Model> rendererSkill;  // gets a line in the colour of its user; may be none
+    engine::Ref<engine::Model> rendererSkill;  // gets a line in the colour of its owner; may be none
     engine::SoundClip sound;                   // when it begins
     engine::Ref<CarController> held;           // whom it has to restore
     int skillObjectID = -1;

@@ -37,8 +37,9 @@ class SwapController : public BaseSkillEffectController {
     BOOST_DESCRIBE_CLASS(SwapController, (BaseSkillEffectController), (), (), (ring, ways))
 };
 
-/// The rival turns round and drives back, over the finish, too.
+/// The rival turns round and drives back, over the finish, too. The clock over it has its colour.
 class TimeRewindController : public BaseSkillEffectController {
+    const CarController& Owner() const override { return Rival(); }
     void Init() override { InvulnerableChecker(Rival()); }
     void SkillEffect(CarController& car) override;
     void Restore(CarController& car, bool atOnce) override;
