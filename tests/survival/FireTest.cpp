@@ -8,6 +8,7 @@
 #include <gmock/gmock.h>
 
 using namespace engine;
+using testing::AllOf;
 using testing::HasSubstr;
 
 namespace survival {
@@ -120,6 +121,7 @@ TEST_F(FireTest, ARepairTakesItsShareOrNothing) {
 
     Use(station);
     EXPECT_FALSE(Find(button).Need<Button>().IsInteractable());
+    EXPECT_THAT(Screen(), AllOf(HasSubstr("Steel Tube x2"), HasSubstr("Twine x1")));
     Give("Twine", 2);
     Click(button);
     RunSeconds(1.2f);

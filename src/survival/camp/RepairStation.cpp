@@ -91,11 +91,13 @@ void RepairStationUI::Refresh() {
 
     auto* pockets = GetModule<Inventory>();
     const auto needed = Station()->RepairRequirementsForCurrentItem();
-    for (const CraftRequirement& need : needed)
+    for (const CraftRequirement& need : needed) {
+        const ItemInfo& item = ItemDatabase::GetItemById(need.Item);
         Instantiate(*m_RequiredItemTemplate, m_RequiredItemsRoot)
             .Need<RequirementUI>()
-            .Display(ItemDatabase::GetItemById(need.Item).m_Icon, "x" + std::to_string(need.Amount),
+            .Display(item.m_Icon, {"{name} x" + std::to_string(need.Amount), {{"name", item.Title()}}},
                      RequirementUI::ColorOf(pockets && pockets->HasItems({need}, ItemContainerFlags::Storage)));
+    }
     m_RepairButton->SetInteractable(canRepair && pockets && pockets->HasItems(needed, ItemContainerFlags::Storage));
 }
 
