@@ -389,6 +389,7 @@ struct Bake::Work {
         Show(thing.bounds);
     }
     void Show(const Bounds& where);
+    void ShowOn(int number, const Bounds& where);
     /// Where corners see enough of a thing to need new light.
     static Bounds Around(const Bounds& thing) {
         const float reach = std::max(surroundings, 0.5f * thing.Size().y);
@@ -489,31 +490,34 @@ void Bake::SetRooms(std::vector<Bounds> rooms) {
 /// Triangles against something that goes were left out; until their own light is ready they get that of their
 /// surroundings, or one would look through a wall.
 void Bake::Work::Show(const Bounds& where) {
+    for (const auto& [number, thing] : things) ShowOn(number, where);
+}
+
+void Bake::Work::ShowOn(int number, const Bounds& where) {
+    Thing& thing = things.at(number);
     const Bounds region{where.min - 0.1f, where.max + 0.1f};
-    for (auto& [number, thing] : things) {
-        if (!thing.bounds.Touches(region)) continue;
-        for (std::size_t level = 0; level < levels; ++level) {
-            const auto& light = thing.light[level];
-            if (!light || std::ranges::find(light->triangles, BakedMesh::Hidden) == light->triangles.end()) continue;
-            const Mesh& mesh = *thing.meshes[level];
-            auto shown = std::make_shared<BakedMesh>(*light);
-            for (std::size_t i = 0; i < shown->triangles.size(); ++i) {
-                if (shown->triangles[i] != BakedMesh::Hidden) continue;
-                Bounds triangle;
-                for (std::size_t k = 0; k < 3; ++k)
-                    triangle.Include(TransformPoint(thing.placed, mesh.vertices[mesh.indices[i * 3 + k]].position));
-                if (!triangle.Touches(region)) continue;
-                shown->triangles[i] = 0;
-                constexpr std::uint8_t dim = 90;
-                for (std::size_t k = 0; k < 3; ++k) {
-                    CornerLight& corner = shown->corners[mesh.indices[i * 3 + k]];
-                    for (auto* part : {&corner.day, &corner.lamps})
-                        for (std::uint8_t& value : *part) value = std::max(value, dim);
-                }
+    if (!thing.bounds.Touches(region)) return;
+    for (std::size_t level = 0; level < levels; ++level) {
+        const auto& light = thing.light[level];
+        if (!light || std::ranges::find(light->triangles, BakedMesh::Hidden) == light->triangles.end()) continue;
+        const Mesh& mesh = *thing.meshes[level];
+        auto shown = std::make_shared<BakedMesh>(*light);
+        for (std::size_t i = 0; i < shown->triangles.size(); ++i) {
+            if (shown->triangles[i] != BakedMesh::Hidden) continue;
+            Bounds triangle;
+            for (std::size_t k = 0; k < 3; ++k)
+                triangle.Include(TransformPoint(thing.placed, mesh.vertices[mesh.indices[i * 3 + k]].position));
+            if (!triangle.Touches(region)) continue;
+            shown->triangles[i] = 0;
+            constexpr std::uint8_t dim = 90;
+            for (std::size_t k = 0; k < 3; ++k) {
+                CornerLight& corner = shown->corners[mesh.indices[i * 3 + k]];
+                for (auto* part : {&corner.day, &corner.lamps})
+                    for (std::uint8_t& value : *part) value = std::max(value, dim);
             }
-            thing.light[level] = shown;
-            finished.insert(number);
         }
+        thing.light[level] = shown;
+        finished.insert(number);
     }
 }
 
@@ -580,6 +584,7 @@ void Bake::Work::Collect() {
         Thing& thing = found->second;
         thing.light[static_cast<std::size_t>(target->level)] = target->light;
         if (thing.meshes[0] == thing.meshes[1]) thing.light[1] = target->light;
+        for (const Bounds& where : changed) ShowOn(target->thing, where);  // for this light nothing had gone there yet
         if (thing.light[0] && thing.light[1]) finished.insert(target->thing);
         isUnsaved = true;
     }

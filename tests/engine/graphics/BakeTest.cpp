@@ -153,6 +153,13 @@ TEST_F(BakeTest, WhatStoodAgainstSomethingIsSeenAsSoonAsThatIsGone) {
         return true;
     };
     EXPECT_TRUE(upperSide());
+
+    // Nor does light hide it for which the crate still stood there.
+    const int another = bake.Add("crate", Placed({0, 0, 0}));
+    bake.Start();
+    bake.Remove(another);
+    bake.Wait();
+    EXPECT_TRUE(upperSide());
 }
 
 // Players put shelves side by side by hand, and between two that almost touch one sees their sides.
