@@ -172,14 +172,16 @@ TEST_F(PaintingScreenTest, WhoeverSavesAndGoesKeepsTheLastStrokes) {
         Drag(OnCar(-40), OnCar(keepsFirst ? 40 : 0));
         EXPECT_FALSE(Painted().IsKept());
         core::LevelManager::Instance()->SaveCurrentGame(1);
+        RunFrames(1);
+        Background::Finish();
+        RunFrames(1);
+        ASSERT_FALSE(core::LevelManager::Instance()->IsSaving());
         if (keepsFirst) CustomizationManager::Instance()->SavePaintTexture();
         Window::closeWanted.Raise();
         RunSeconds(0.5f);
         Click("Director/Question/Panel/Buttons/Yes");
-        RunFrames(5);
-        Background::Finish();
-        RunSeconds(0.5f);
-        EXPECT_TRUE(std::exchange(Loop::ended, false));
+        EXPECT_TRUE(Waited([] { return RunFrames(1), Loop::ended; }));
+        Loop::ended = false;
         EXPECT_TRUE(Painted().IsKept());
     }
 }
