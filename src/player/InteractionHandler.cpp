@@ -28,6 +28,9 @@ namespace {
 
 constexpr float nothingNear = 10;
 
+/// On a slow computer a click is shorter than a frame.
+bool IsClicking() { return Input::IsDown(Key::Mouse0) || Input::WentDown(Key::Mouse0); }
+
 bool IsMobile() {
     const core::GameSettings* settings = core::GameSettings::Instance();
     return settings && settings->isMobile;
@@ -56,7 +59,7 @@ void InteractionHandler::StopInteractHandlerNew(PlayerActionType playerActionTyp
 
 void InteractionHandler::EachFrame() {
     if (!IsInitialized()) return;
-    if (Input::IsPointerShown()) pointerSeen = Time::realNow;
+    LookForClicksElsewhere();
     Hover(IsHeldByScreen() ? nullptr : LookForThing());
     if (modeSince == Time::frame)
         return;  // the press that bought or put down something doesn't take the next thing, too
@@ -130,6 +133,15 @@ void InteractionHandler::Touch(MobileInputTypes type, bool isDown) {
     if (button >= 0 && button < static_cast<int>(touches.size())) touches[button] = {isDown, isDown};
 }
 
+/// The second click on a screen that has just closed is not meant for the thing behind it, nor is one that builds or
+/// the next. The first one may have closed the screen in this frame.
+void InteractionHandler::LookForClicksElsewhere() {
+    constexpr double doubleClick = 0.35, unhurried = 0.6;  // seconds; what a key has closed may be followed by a click
+    const bool isElsewhere = Input::IsPointerShown() || mode == PlayerActionType::Buildable;
+    if (std::exchange(clicksWereElsewhere, isElsewhere) || isElsewhere)
+        clicksFrom = std::max(clicksFrom, Time::realNow + (IsClicking() ? unhurried : doubleClick));
+}
+
 InteractionHandler::Press InteractionHandler::PressOf(int button) {
     if (IsMobile()) {
         const Press press = touches[button];
@@ -140,12 +152,7 @@ InteractionHandler::Press InteractionHandler::PressOf(int button) {
         const Key key = m_Hovered->buttons[button].key;
         return {Input::IsDown(key), Input::WentDown(key)};
     }
-    // The second click on a screen that has just closed is not meant for the thing behind it, nor is one that builds.
-    // On a slow computer it is shorter than a frame.
-    constexpr double doubleClick = 0.35;  // seconds
-    const bool isClick = Input::IsDown(Key::Mouse0) || Input::WentDown(Key::Mouse0);
-    if (isClick && (pressIsTaken || mode == PlayerActionType::Buildable || Time::realNow < pointerSeen + doubleClick))
-        return {false, false};
+    if (IsClicking() && (pressIsTaken || Time::realNow < clicksFrom)) return {false, false};
     if (!m_InteractInput) return {false, false};
     const Key own = m_Hovered->buttons[Interactable::first].key, usual = m_InteractInput->MainKey();
     if (own == Key::None) return {m_InteractInput->IsPressed(), m_InteractInput->WasStarted()};

@@ -43,6 +43,7 @@ private:
     bool CanHover(const Interactable& thing) const;
     void Hover(Interactable* thing);
 
+    void LookForClicksElsewhere();
     Press PressOf(int button);
     bool Fires(const InteractButton& button, Press press);
     void UseFirstButton();
@@ -71,8 +72,9 @@ private:
     float m_InteractionProgress = 0;
     double interactDelay = 0;  // no repeat before this moment, whichever button
     std::array<Press, 3> touches{};
-    double pointerSeen = -1;  // when a screen last showed the pointer; real time
-    long modeSince = -1;      // the frame in which the input mode last changed
+    bool clicksWereElsewhere = false;
+    double clicksFrom = -1;  // when they are meant for things again; real time
+    long modeSince = -1;     // the frame in which the input mode last changed
 
     BOOST_DESCRIBE_CLASS(InteractionHandler, (CharacterBehaviour), (), (),
                          (m_InteractInput, m_View, m_RaycastDistance, m_RaycastRadius, m_LayerMask, m_PaintLayerMask))

@@ -138,6 +138,13 @@ TEST_F(InteractionTest, WhoBuildsOpensDoorsByKeyAlone) {
     EXPECT_EQ(door.uses, 0) << "that button puts furniture down";
     Tap(Key::E);
     EXPECT_EQ(door.uses, 1);
+    input->StopInput(PlayerActionType::Normal, true);
+    RunSeconds(0.45f);
+    Tap(Key::Mouse0);
+    EXPECT_EQ(door.uses, 1) << "an unhurried second click after the one that put it down";
+    RunSeconds(0.6f);
+    Tap(Key::Mouse0);
+    EXPECT_EQ(door.uses, 2);
 }
 
 TEST_F(InteractionTest, EachModeHasItsOwnThings) {

@@ -88,8 +88,11 @@ TEST_F(BusLineTest, WhoHammersKeysAndMouseBuysNothing) {
     Click("Close");
     Input::LockPointer(true);
     lookAtButton();
-    clickWithinAFrame();
-    EXPECT_FALSE(line.IsOpen()) << "the second half of a double click on the cross";
+    for (const float later : {0.0f, 0.25f}) {  // looking there took 0.2 s
+        RunSeconds(later);
+        clickWithinAFrame();
+        EXPECT_FALSE(line.IsOpen()) << "the second click on the cross";
+    }
     RunSeconds(0.6f);
     clickWithinAFrame();
     EXPECT_TRUE(line.IsOpen());
