@@ -169,6 +169,7 @@ bool LevelManager::LoadGame(int saveId) {
 engine::Routine LevelManager::StartNewGame(std::string sceneName) {
     if (m_IsSaving) co_await engine::While{[this] { return m_IsSaving; }};
     onGameLoadStart.Raise();
+    FerrowCursorControl::SetCursorActive(false);  // or a screen that a key opens meanwhile would leave it shown
     co_await EnterNewGame(sceneName);
 }
 

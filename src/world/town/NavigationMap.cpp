@@ -2,6 +2,7 @@
 
 #include "core/GAFerrow.h"
 #include "core/input/OpenScreens.h"
+#include "core/saves/LevelManager.h"
 #include "engine/data/Template.h"
 #include "engine/data/describe.h"
 #include "engine/graphics/Camera.h"
@@ -138,8 +139,9 @@ void NavigationMapOpenClose::WhenCreated() {
 }
 
 void NavigationMapOpenClose::OpenUI() {
-    // A key that is pressed under another screen isn't meant for the map.
-    if (!isOpen && core::OpenScreens::Any()) return;
+    // A key that is pressed under another screen, or before the game has begun, isn't meant for the map.
+    const auto* director = core::LevelManager::Instance();
+    if (!isOpen && (core::OpenScreens::Any() || (director && director->IsLoading()))) return;
     isOpen = !isOpen;
     panel->Show(isOpen);
     if (!isOpen) return core::OpenScreens::Close(this);
