@@ -95,7 +95,9 @@ void CashierPlayer::EachFrame() {
 Component* CashierPlayer::Aim() const {
     const Camera* eye = Camera::Main();
     if (!eye || Interface::HasPointer()) return nullptr;
-    const Ray ray = eye->ScreenRay(Input::PointerPosition());
+    // In a long frame the hand is elsewhere already.
+    const Ray ray =
+        eye->ScreenRay(Input::WentDown(Key::Mouse0) ? Input::PointerWhenDown(Key::Mouse0) : Input::PointerPosition());
     auto hit = Physics::Raycast(ray, reach, cashierRayMask, Triggers::Without);
     // Small things are hit from beside them, too.
     if (!hit) hit = Physics::SphereCast(ray, 0.04f, reach, cashierRayMask, Triggers::Without);
