@@ -81,7 +81,7 @@ void PaintingBrushController::SetSelectedPaints(PaintScriptableObject* wall, Pai
     // The sleeve shows what was chosen, the wall paint first.
     if (const PaintScriptableObject* shown = wall ? wall : ground)
         brush->SetShape("workshop/roller paint='" + shown->paintData.paintMaterial->Name() + "'");
-    constexpr double doubleClick = 0.35;  // seconds; the second one is meant for the window
+    constexpr double doubleClick = 0.6;  // seconds, as unhurried as some click; the second one is meant for the window
     lastKeyDownTime = Time::now + doubleClick;
 }
 
