@@ -45,8 +45,8 @@ void Chart::OpenChartUI(const core::ProductData& product, bool isBigBox) {
     Tween::Call(*this, 0.05f,
                 [this, sale, buy = forPack(prices->latestBuyPricesList)] {  // once it is laid out
                     UpdateTexts();
-                    StartRoutine(DrawLines(buy, Theme::GetColor("sky")));
-                    StartRoutine(DrawLines(sale, Theme::GetColor("leaf")));
+                    StartRoutine(DrawLines(buy, Theme::GetColor("sky"), sale.back()));
+                    StartRoutine(DrawLines(sale, Theme::GetColor("leaf"), buy.empty() ? 0 : buy.back()));
                 })
         .InRealTime();
 }
@@ -72,7 +72,7 @@ Vec2 Chart::GetPoint(float price, std::size_t index) const {
     return {size.x / pointsAcross * static_cast<float>(index), size.y * price / ChartMaxValue() - size.y / valueCount};
 }
 
-Routine Chart::DrawLines(std::vector<float> prices, Color color) {
+Routine Chart::DrawLines(std::vector<float> prices, Color color, float otherPrice) {
     const int count = static_cast<int>(prices.size());
     const bool few = count < 6;
     const float wait = few ? 0.05f : 0.01f, growing = few ? 0.1f : 0.05f;
@@ -110,6 +110,10 @@ Routine Chart::DrawLines(std::vector<float> prices, Color color) {
         Label& price = *point.GetComponentInChildren<Label>(true);
         price.SetText(FormatDollars(prices[static_cast<std::size_t>(i)]));
         price.Object().SetActive(true);
+        // Above its dot, unless that of the other line lies there.
+        constexpr float room = 60, below = -52;
+        const float above = GetPoint(otherPrice, 0).y - end.y;
+        if (above > 0 && above < room) price.Need<Element>().SetPosition({0, below});
     }
 }
 

@@ -25,7 +25,8 @@ protected:
 
 private:
     void UpdateTexts();
-    engine::Routine DrawLines(std::vector<float> prices, engine::Color color);
+    /// `otherPrice` is where the other line ends.
+    engine::Routine DrawLines(std::vector<float> prices, engine::Color color, float otherPrice);
     engine::Vec2 GetPoint(float price, std::size_t index) const;
     float ChartMaxValue() const { return chartCenterPrice * 1.75f; }
 
