@@ -1,4 +1,5 @@
 #include "core/catalogue/ContainerManager.h"
+#include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/PlaceableCashier.h"
 #include "player/PlayerInRoom.h"
@@ -80,6 +81,23 @@ TEST_F(BuildTest, MovesFurnitureWithKeysAndWheelAndBackWithEscape) {
     EXPECT_TRUE(shelf.isPlaced);
     EXPECT_LT(glm::distance(shelf.GetTransform().Position(), old), 0.001f);
     EXPECT_NEAR(shelf.GetTransform().EulerAngles().y, 210, 0.1f);
+}
+
+/// In a long frame a button of a question goes down, up, and is away before furniture is asked.
+TEST_F(BuildTest, AClickThatClosesAScreenDoesntPutFurnitureDown) {
+    Placeable& shelf = Put("furniture/shop_shelf", {0, 0, 3}, 180);
+    shelf.StartMove(false);
+    LookAt({0, 0, -2}, {-2, 0, 1});
+    core::OpenScreens::Open(&shelf);
+    RunFrames(3, 0.1f);
+    core::OpenScreens::Close(&shelf);
+    for (int clicks = 0; clicks < 2; ++clicks) {
+        Tap(input->GetInputKeycodeByType(InputKeyType::PlaceableModePlace));
+        EXPECT_TRUE(shelf.buildingMoveActive);
+        RunSeconds(0.5f);
+    }
+    Press(InputKeyType::PlaceableModePlace);
+    EXPECT_TRUE(shelf.isPlaced);
 }
 
 TEST_F(BuildTest, StandsOnlyOnItsGroundAndWhereThereIsRoom) {

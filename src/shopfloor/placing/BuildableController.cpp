@@ -95,7 +95,13 @@ void BuildableController::RotateInput(float notches) {
 
 void BuildableController::EachFrame() {
     const InputManager* input = InputManager::Instance();
-    if (!buildableObject || !input || input->GamePaused) return;
+    if (!buildableObject || !input) return;
+    if (input->GamePaused) {
+        // The click that closes a screen doesn't put it down, nor does a second, unhurried one.
+        constexpr double rest = 0.4;  // seconds, on top of the pause between keys
+        F_ButtonLastDowntime = Time::now + rest;
+        return;
+    }
     if (const float wheel = Input::Wheel().y; wheel != 0) {
         RotateInput(wheel > 0 ? 1.0f : -1.0f);
         Sound::Play("craft/turn");
