@@ -126,11 +126,12 @@ TEST_F(RouletteTest, ABetLiesUntilTheBallRestsAndCanBeRepeated) {
     EXPECT_EQ(wheel[(std::lround(turn / 360 * 37) + 37) % 37], result) << "it lies where the screen says";
 
     RunSeconds(2.1f);
-    EXPECT_THAT(Screen(), Not(HasSubstr("Spin")));
     Click("Again");
-    PressKey(Key::Mouse0);
-    EXPECT_EQ(table->Need<RuletIntreact>().Owed(), Money()) << "a double click on one isn't meant for the other";
-    EXPECT_THAT(Screen(), HasSubstr("Spin"));
+    for (const float pause : {0.0f, 0.7f, 0.7f}) {
+        RunSeconds(pause);
+        PressKey(Key::Mouse0);
+        EXPECT_EQ(table->Need<RuletIntreact>().Owed(), Money()) << "one more click on it isn't meant for \"Spin\"";
+    }
     EXPECT_EQ(Place(BetType::Straight, 17).GetValue(), 50);
     EXPECT_EQ(Place(BetType::Red, 1).GetValue(), 50);
     RunSeconds(0.4f);

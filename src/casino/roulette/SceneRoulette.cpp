@@ -127,13 +127,10 @@ void SceneRoulette::EnableBets() {
 
 void SceneRoulette::GoToOrigin() { overTheWheel->SetActive(false); }
 
-/// While the last bets can be repeated, that button stands alone.
 void SceneRoulette::UpdateControls() {
     const bool hasBets = !pool.IsEmpty(), canRepeat = BetsEnabled() && !hasBets && !pool.LastBets().empty();
-    for (Button* button : {undoButton.Get(), clearButton.Get(), rollButton.Get()}) {
-        button->Object().SetActive(!canRepeat);
+    for (Button* button : {undoButton.Get(), clearButton.Get(), rollButton.Get()})
         button->SetInteractable(BetsEnabled() && hasBets);
-    }
     rebetButton->Object().SetActive(canRepeat);
     chips->EnableChips(BetsEnabled());
     const std::string total = FormatDollars(pool.Total());
