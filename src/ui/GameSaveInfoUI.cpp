@@ -23,13 +23,14 @@ void GameSaveInfoUI::WhenCreated() {
     LevelManager::onGameSaveFailed.AddWhileEnabled(this, [this] {
         if (std::exchange(tellsFailure, false)) Tell("notSaved");
     });
-    LevelManager::onGameUnreadable.AddWhileEnabled(this, [this] { Tell("unreadable"); });
+    LevelManager::onGameUnreadable.AddWhileEnabled(this, [this] { Tell("unreadableTold"); });
     LevelManager::onGamePartlyRead.AddWhileEnabled(this, [this] { Tell("partlyRead"); });
 }
 
 void GameSaveInfoUI::Tell(const char* fault) {
     engine::Sound::Play("ui/warning");
-    InfoBoxUI::Instance()->OpenInfoBoxUI(engine::Texts::Get("Saves", fault));
+    InfoBoxUI::Instance()->OpenInfoBoxUI(
+        engine::Texts::Get("Saves", fault, {{"folder", core::SaveLoadManager::GetSavePath().parent_path().string()}}));
 }
 
 /// Questions, as messages would be gone before the loading screen is.
