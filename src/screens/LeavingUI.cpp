@@ -7,6 +7,7 @@
 #include "engine/text/Texts.h"
 #include "engine/time/Time.h"
 #include "screens/GameManager.h"
+#include "screens/SaveSlotsManager.h"
 #include "ui/GameSaveInfoUI.h"
 #include "ui/PoppupManager.h"
 #include "workshop/CustomizationManager.h"
@@ -24,6 +25,10 @@ void LeavingUI::WhenCreated() {
     LevelManager::onGameLoaded.AddWhileEnabled(this, [this] { safeUntil = Time::now; });
     LevelManager::onGameSaveStart.AddWhileEnabled(this, [this] { savingFrom = Time::now; });
     LevelManager::onGameSaved.AddWhileEnabled(this, [this] { safeUntil = savingFrom; });
+    // Without its file, nothing of this game is safe any more.
+    SaveSlotsManager::OnClearSaveFilesEvent.AddWhileEnabled(this, [this] {
+        if (!core::SaveLoadManager::SaveFileExists(LevelManager::Instance()->CurrentSaveId())) safeUntil = -1e9;
+    });
     engine::Window::closeWanted.AddWhileEnabled(this, [] { ToDesktop(); });
 }
 
