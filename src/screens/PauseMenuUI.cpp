@@ -12,6 +12,7 @@
 #include "screens/LeavingUI.h"
 #include "screens/SaveSlotsManager.h"
 #include "ui/FadeScreenUI.h"
+#include "ui/LateClicks.h"
 #include "ui/PanelUI.h"
 #include "ui/SettingsUI.h"
 
@@ -58,6 +59,7 @@ void PauseMenuUI::ShowPanel(bool on) {
 }
 
 void PauseMenuUI::StuckTeleportButtonClick() {
+    if (ui::LateClicks::IsOne()) return;  // the answers of "Tell us something" lie right above it
     core::EventManager::StuckTeleportEvent.Raise();
     TogglePauseMenu();
 }

@@ -8,6 +8,7 @@
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
 #include "ui/GameSaveInfoUI.h"
+#include "ui/LateClicks.h"
 #include "ui/MessageDisplayerUI.h"
 #include "ui/PoppupManager.h"
 
@@ -112,6 +113,7 @@ void SaveSlotsManager::RefreshSaveSlots() {
 }
 
 void SaveSlotsManager::OnSlotClicked(int slotIndex) {
+    if (ui::LateClicks::IsOne()) return;  // "Save over it" would go on with the next game
     LevelManager& director = *LevelManager::Instance();
     if (m_CurrentMode == Mode::LoadSlots && SaveLoadManager::SaveFileExists(slotIndex)) {
         if (director.LoadGame(slotIndex)) core::GAFerrow::SendEvent("LoadGame");

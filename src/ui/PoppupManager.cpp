@@ -4,6 +4,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/text/Texts.h"
+#include "ui/LateClicks.h"
 
 namespace ui {
 
@@ -55,6 +56,7 @@ void PoppupManager::WhenCreated() {
 
 void PoppupManager::Answer(std::function<void()>& action) {
     if (!std::exchange(open, false)) return;  // it is closing
+    LateClicks::Answered();
     // Taken out first: the answer may ask the next question.
     const std::function<void()> answer = std::exchange(action, nullptr);
     panel->Close();

@@ -4,6 +4,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/data/describe.h"
 #include "engine/ui/Interface.h"
+#include "ui/LateClicks.h"
 
 namespace ui {
 
@@ -56,6 +57,7 @@ void PopupInputField::OnCancelButtonClick() {
 
 void PopupInputField::CloseUI() {
     open = false;
+    LateClicks::Answered();
     engine::Interface::SetFocus(nullptr);
     panel->Close();
     scrim->Close();

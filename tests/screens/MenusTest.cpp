@@ -1,4 +1,5 @@
 #include "core/GameSettings.h"
+#include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "core/saves/SaveLoadManager.h"
@@ -48,6 +49,14 @@ protected:
         EXPECT_EQ(loads, 1);
         core::LevelManager::onGameLoadStart.RemoveAll(core::LevelManager::Instance());
         ASSERT_EQ(engine::Scenes::Active(), "shop");
+    }
+    /// Unhurriedly, where the pointer is.
+    static void ClickOn() {
+        for (int clicks = 0; clicks < 4; ++clicks) {
+            RunSeconds(0.6f);
+            PressKey(Key::Mouse0);
+        }
+        RunSeconds(0.5f);
     }
 };
 
@@ -121,6 +130,8 @@ TEST_F(MenusTest, AnotherGameIsReplacedOnlyWhenThePlayerWantsIt) {
         RunFrames(3);
         finish();
         EXPECT_EQ(core::LevelManager::Instance()->CurrentSaveId(), *answer == 'N' ? 1 : 0);
+        ClickOn();
+        EXPECT_THAT(Screen(), Not(HasSubstr("Save over it?"))) << "the next game lies below that answer";
     }
     EXPECT_THAT(Screen(), HasSubstr("Level 1 \u00B7 $511.00"));
 
@@ -145,6 +156,19 @@ TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
         RunSeconds(0.5f);
         EXPECT_THAT(Screen(), AllOf(Not(HasSubstr("Save before")), HasSubstr("Paused")));
     }
+    // Just saved, there is nothing to ask, but for who then deletes that save.
+    Click("Player interface/Pause/Panel/Save");
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Save slots/Panel/Slot 1/Use");
+    RunFrames(3);
+    engine::Background::Finish();
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Save slots/Panel/Slot 1/Save/Delete");
+    RunSeconds(0.5f);
+    Click("Director/Question/Panel/Buttons/Yes");
+    RunSeconds(0.5f);
+    PressKey(Key::Escape);  // the slots
+
     EXPECT_FALSE(engine::Loop::ended);
     engine::Window::closeWanted.Raise();
     RunSeconds(0.5f);
@@ -161,6 +185,24 @@ TEST_F(MenusTest, NobodyLosesAGameWithoutAWord) {
     EXPECT_THAT(Screen(), HasSubstr("Continue"));
     engine::Window::closeWanted.Raise();  // nothing to lose here
     EXPECT_TRUE(std::exchange(engine::Loop::ended, false));
+}
+
+/// The town is there three frames before the game begins, and listens to keys already.
+TEST_F(MenusTest, KeysPressedWhileAGameLoadsDontKeepThePointer) {
+    for (const Key key : {Key::M, Key::Tab, Key::I, Key::Escape}) {
+        ASSERT_TRUE(engine::Scenes::Load("menu"));
+        RunSeconds(0.5f);
+        EXPECT_TRUE(engine::Input::IsPointerShown());
+        Click("Start");
+        for (int frames = 0; frames < 500 && engine::Scenes::Active() != "shop"; ++frames) RunFrames(1);
+        ASSERT_TRUE(core::LevelManager::Instance()->IsLoading());
+        PressKey(key);
+        RunSeconds(2);
+        PressKey(Key::Escape);  // the welcome
+        RunSeconds(0.5f);
+        EXPECT_FALSE(core::OpenScreens::Any()) << char(key);
+        EXPECT_TRUE(engine::Input::IsPointerLocked()) << char(key);
+    }
 }
 
 TEST_F(MenusTest, TheOpeningIsSeenOncePerRun) {
@@ -225,6 +267,22 @@ TEST_F(MenusTest, OneQuestionMayLeadToTheNext) {
     EXPECT_EQ(answers, "yes no");
     EXPECT_THAT(Screen(), Not(HasSubstr("Second?")));
     EXPECT_TRUE(engine::Input::IsPointerShown());  // the menu below needs it
+}
+
+TEST_F(MenusTest, OneMoreClickAfterTellingSomethingMovesNobody) {
+    EnterShop();
+    PressKey(Key::Escape);  // closes the welcome
+    PressKey(Key::Escape);
+    RunSeconds(0.5f);
+    Click("Player interface/Pause/Scrim/Links/Report");
+    RunSeconds(0.5f);
+    Click("Director/Text question/Panel/Buttons/Cancel");
+    ClickOn();
+    EXPECT_THAT(Screen(), HasSubstr("Paused"));
+    RunSeconds(2);
+    PressKey(Key::Mouse0);
+    RunSeconds(0.5f);
+    EXPECT_THAT(Screen(), Not(HasSubstr("Paused")));
 }
 
 TEST_F(MenusTest, AQuestionEndsWithItsScene) {
