@@ -183,6 +183,7 @@ TEST_F(PaintingScreenTest, WhoeverSavesAndGoesKeepsTheLastStrokes) {
         EXPECT_TRUE(Waited([] { return RunFrames(1), Loop::ended; }));
         Loop::ended = false;
         EXPECT_TRUE(Painted().IsKept());
+        RunSeconds(0.5f);  // on a fast disk the question is still closing, and covers the car
     }
 }
 
@@ -273,10 +274,10 @@ TEST_F(PaintingScreenTest, TakesFilesUpToTheirLimit) {
     const auto bring = [&] {
         told.clear();
         own.StartRoutine(own.OnFilesSelected(file));
-        RunSeconds(0.3f);
-        Background::Finish();
-        RunSeconds(0.3f);
-        Background::Finish();
+        for (int works = 0; works < 3; ++works) {  // the sheet is read first, then the file, then the sticker is kept
+            RunSeconds(0.3f);
+            Background::Finish();
+        }
     };
     const std::vector<std::uint8_t> png = Picture(8, 8, Color()).EncodePng();
     ShowLogOnTerminal(false);
@@ -301,6 +302,8 @@ TEST_F(PaintingScreenTest, TakesFilesUpToTheirLimit) {
     write(font, 5'000'000);
     fonts.Load(file);
     EXPECT_EQ(told, "");
+    // What an earlier test said at this moment of its own time would keep the next one back.
+    ui::MessageDisplayerUI::ShowMessage_Center("", false, {}, false);
     RunSeconds(1);
     write(font, 5'000'001);
     fonts.Load(file);
