@@ -132,6 +132,7 @@ TEST_F(RouletteTest, ABetLiesUntilTheBallRestsAndCanBeRepeated) {
         PressKey(Key::Mouse0);
         EXPECT_EQ(table->Need<RuletIntreact>().Owed(), Money()) << "one more click on it isn't meant for \"Spin\"";
     }
+    EXPECT_THAT(Screen(), HasSubstr("Spin: $100"));
     EXPECT_EQ(Place(BetType::Straight, 17).GetValue(), 50);
     EXPECT_EQ(Place(BetType::Red, 1).GetValue(), 50);
     RunSeconds(0.4f);
