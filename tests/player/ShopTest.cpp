@@ -183,6 +183,13 @@ TEST_F(ShopTest, AnOpenDoorHoldsNobodyUp) {
     PutAt({-0.5f, 0, -1});
     Hold({Key::W}, 1);
     EXPECT_LT(Feet().z, 0);  // it is shut
+
+    door.OpenClose(&Me());
+    RunSeconds(0.3f);
+    door.LoadMembers(door.SaveMembers());
+    const Quat loaded = door.GetTransform().LocalRotation();
+    RunSeconds(1.5f);
+    EXPECT_LT(AngleBetween(door.GetTransform().LocalRotation(), loaded), 0.1f) << "it was saved on its way";
 }
 
 TEST_F(ShopTest, TheEveningsReportLeadsToOneMorning) {

@@ -36,6 +36,9 @@ void Door::EachFrame() {
 
 // Leaves
 
+/// `side` is 1 or -1: it swings both ways.
+Quat Door::Leaf::OpenTurn(float side) const { return closed * FromEuler(m_OpenRotation * side); }
+
 bool Door::Leaf::IsAt(Quat turn) const { return AngleBetween(m_Model->LocalRotation(), turn) <= 0.5f; }
 
 void Door::Leaf::Shut() const {
@@ -133,7 +136,7 @@ Routine Door::Swing(Vec3 opener) {
     swings = true;
     std::vector<Quat> goals;
     for (const Leaf& leaf : leaves) {
-        goals.push_back(opens ? leaf.closed * FromEuler(leaf.m_OpenRotation * side) : leaf.closed);
+        goals.push_back(opens ? leaf.OpenTurn(side) : leaf.closed);
         leaf.SetSolid(false);  // nobody is hit by it
     }
     Sound::PlayAt(opens ? m_DoorOpen : m_DoorClose, GetTransform().Position());
@@ -174,8 +177,12 @@ core::ISaveableComponent::SaveList Door::SaveMembers() {
 void Door::LoadMembers(const SaveList& members) {
     std::vector<Quat> turns;
     members.Read(IsLocked, turns);
-    for (std::size_t i = 0; i < std::min(leaves.size(), turns.size()); ++i)
-        leaves[i].m_Model->SetLocalRotation(turns[i]);
+    for (std::size_t i = 0; i < std::min(leaves.size(), turns.size()); ++i) {
+        // One that was swinging when the game was saved has arrived: ajar, it would be in everybody's way.
+        const Leaf& leaf = leaves[i];
+        leaf.m_Model->SetLocalRotation(std::ranges::min({leaf.closed, leaf.OpenTurn(1), leaf.OpenTurn(-1)}, {},
+                                                        [&](Quat end) { return AngleBetween(end, turns[i]); }));
+    }
 }
 
 }  // namespace world

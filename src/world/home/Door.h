@@ -45,6 +45,7 @@ private:
         engine::Vec3 m_OpenRotation{0, -100, 0};  // degrees, for those who look along its forward direction
         engine::Quat closed = engine::noTurn;
 
+        engine::Quat OpenTurn(float side) const;
         bool IsAt(engine::Quat turn) const;
         void Shut() const;
         void SetSolid(bool solid) const;
