@@ -90,6 +90,18 @@ TEST_F(RackTest, KeepsABoxAndRemembersWhatBelongsThere) {
     EXPECT_EQ(SignOf(3), "3");
 }
 
+TEST_F(RackTest, ABoxThatWasPutDownOnAPlaceStandsThere) {
+    const Vec3 place = Place(2).GetTransform().Position();
+    Part<player::CharacterControllerMotor>().TeleportNew({place.x, 0, 1.2f}, {25, 0, 0}, true);
+    Tap(input->GetInputKeycodeByType(InputKeyType::StartPlaceModeAndCarryButton));
+    RunSeconds(1);
+    Tap(input->GetInputKeycodeByType(InputKeyType::PlaceableModePlace));
+    RunSeconds(1);
+    EXPECT_EQ(box->AssignedStorageShelfPoint, &Place(2));
+    EXPECT_LT(glm::distance(box->GetTransform().Position(), place), 0.01f);
+    EXPECT_EQ(SignOf(2), "3");
+}
+
 TEST_F(RackTest, ItsBoxesMoveAlong) {
     Place(1).AddBox(Part<CarryController>(), true);
     RunSeconds(1);

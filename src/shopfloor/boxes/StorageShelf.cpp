@@ -6,6 +6,7 @@
 #include "engine/time/Tween.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/CarryController.h"
+#include "shopfloor/placing/BuildableController.h"
 #include "shopfloor/placing/Placeable.h"
 #include "shopfloor/registry/LinnetController.h"
 
@@ -31,6 +32,9 @@ void StorageShelf::WhenCreated() {
     };
     CarryController::OnCarry.AddWhileEnabled(this, [offer](Carryable*) { offer(true); });
     CarryController::OnCaryEnd.AddWhileEnabled(this, [offer] { offer(false); });
+    BuildableController::OnPlaced.AddWhileEnabled(this, [this] {
+        for (const auto& point : boxPoints) point->FindPutDown();
+    });
     placeable->OnPlaced.AddWhileEnabled(this, &StorageShelf::Placed);
     placeable->OnPlaceMoveStart.AddWhileEnabled(this, &StorageShelf::MoveStarts);
 }
@@ -61,7 +65,11 @@ void StorageShelf::MoveStarts() {
     if (auto* shop = LinnetController::Instance()) shop->Leave(shop->storageShelfsList, *this);
     for (const auto& point : boxPoints)
         if (ProductBoxController* box = point->AssignedProductBox) {
+            Tweens::Stop(box->GetTransform());  // it may still be flying there
+            box->GetTransform().SetPositionAndRotation(point->GetTransform().Position(),
+                                                       point->GetTransform().Rotation());
             box->GetTransform().SetParent(&GetTransform());
+            point->UpdateSign();
             box->boxCollider->SetEnabled(false);
         }
 }

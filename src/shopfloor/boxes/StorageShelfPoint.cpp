@@ -81,10 +81,21 @@ void StorageShelfPoint::AddBox(CarryControllerBase& carryController, bool playSo
     const Vec3 held = transform.Position();
     carryController.StopCarry();
     transform.SetPosition(held);  // it flies straight from the hands
-    if (thing->openable && thing->openable->isOpened) thing->openable->Close(playSound);
     if (playSound) world::AudioManager::PlayEffect2D(21);
-    AssignedSignTag = box->placeableInteractInfoBox->lastProductSpecialId;
-    Hold(*box);
+    Settle(*box, playSound);
+}
+
+void StorageShelfPoint::FindPutDown() {
+    ProductBoxController* box = AssignedProductBox ? nullptr : GetProductBoxController();
+    if (box && !box->AssignedStorageShelfPoint) Settle(*box, true);
+}
+
+/// Shut, straight, and counted as the product that belongs here.
+void StorageShelfPoint::Settle(ProductBoxController& box, bool playSound) {
+    if (auto* lid = box.carryable->openable.Get(); lid && lid->isOpened) lid->Close(playSound);
+    AssignedSignTag = box.placeableInteractInfoBox->lastProductSpecialId;
+    Hold(box);
+    Transform& transform = box.GetTransform();
     Tweens::Stop(transform);
     Tween::Move(transform, GetTransform().Position(), 0.3f).WhenDone(this, &StorageShelfPoint::UpdateSign);
     Tween::Turn(transform, GetTransform().Rotation(), 0.5f).SetEase(Ease::OutBack);

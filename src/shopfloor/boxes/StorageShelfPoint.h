@@ -26,6 +26,8 @@ public:
     void OnInteract(player::ICharacter& character) override;
     /// Takes over the box that somebody holds. Refuses anything else, and when there is something already.
     void AddBox(CarryControllerBase& carryController, bool playSound);
+    /// Takes over a box that was put down here by hand, like furniture.
+    void FindPutDown();
     bool HasAnyStorageBoxInCollider() const;
     ProductBoxController* GetProductBoxController() const;
     /// Looks which box stands here, and shows what belongs here and how many there are.
@@ -38,6 +40,7 @@ protected:
 
 private:
     std::vector<engine::Collider*> FindInside() const;
+    void Settle(ProductBoxController& box, bool playSound);
     void Hold(ProductBoxController& box);
     void BoxTaken(Carryable& box);
 
