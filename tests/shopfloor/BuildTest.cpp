@@ -306,12 +306,16 @@ TEST_F(BuildTest, WallShelvesTurnToTheRoom) {
 TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
     Placeable& shelf = Put("furniture/shop_shelf", {1, 0, 3}, 90);
     shelf.StartMove(false);
+    LookAt({1, 0, 3}, {-2, 0, 1});
+    const auto whileInTheWay = shelf.SaveMembers();
     LookAt({0, 0, 0}, {-2, 0, 1});
     Placeable& loaded = Put("furniture/shop_shelf", shelf.GetTransform().Position());
     loaded.LoadMembers(shelf.SaveMembers());
     EXPECT_TRUE(loaded.isPlaced);
     EXPECT_FALSE(loaded.buildingMoveActive);
     EXPECT_LT(glm::distance(loaded.GetTransform().Position(), Vec3(1, 0, 3)), 0.001f);
+    loaded.LoadMembers(whileInTheWay);
+    EXPECT_GT(glm::distance(loaded.GetTransform().Position(), Vec3(1, 0, 3)), 0.4f);
 
     Placeable& old = Put("furniture/speaker", {-3, 0, -3});
     old.LoadMembers({true, true});  // from before the last place was saved

@@ -113,8 +113,10 @@ Vec3 FreePlace(const Transform& thing, const Transform& body) {
     return body.PointToWorld({0, height, 0}) - middle;
 }
 
-/// Where it stands in a saved game: on the ground below that place, or else as near to its holder as there is room. Let
-/// go in the air, it might fall onto something, and over.
+}  // namespace
+
+/// On the ground below the place where it could be let go, or else as near to its holder as there is room. Let go in
+/// the air, it might fall onto something, and over.
 Vec3 StandingPlace(const Transform& thing, const Transform& body) {
     const Vec3 letGo = FreePlace(thing, body);
     const Bounds form = core::FormOf(thing.Object());
@@ -138,6 +140,8 @@ Vec3 StandingPlace(const Transform& thing, const Transform& body) {
         }
     return letGo;
 }
+
+namespace {
 
 /// The body of the player or worker who holds it; null when nobody does.
 const Transform* HolderOf(const Carryable& thing) {

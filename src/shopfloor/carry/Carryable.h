@@ -74,4 +74,7 @@ private:
                           carrySound, throwSound, moveCarryPointDuration))
 };
 
+/// Where something that this body holds stands in a saved game.
+engine::Vec3 StandingPlace(const engine::Transform& thing, const engine::Transform& body);
+
 }  // namespace shopfloor

@@ -33,8 +33,21 @@ void BuildableController::WhenCreated() {
 }
 // Beginning and ending
 
+namespace {
+/// The player and loose things in the room that it takes up there, and where they are.
+std::map<Collider*, Vec3> Inside(const Placeable& thing, Vec3 place, Quat turn) {
+    std::map<Collider*, Vec3> inside;
+    const Vec3 half = glm::max(thing.form.Size() / 2.0f - 0.01f, 0.002f);
+    for (Collider* one : Physics::OverlapBox(place + turn * thing.form.Center(), half, turn,
+                                             LayerMask::Of({"Player", "Carryable"}), Triggers::Without))
+        inside[one] = one->GetTransform().Position();
+    return inside;
+}
+}  // namespace
+
 void BuildableController::StartBuildMove(Placeable& thing) {
     buildableObject = &thing;
+    wasInside = Inside(thing, thing.GetTransform().Position(), thing.GetTransform().Rotation());
     F_ButtonLastDowntime = Time::now;
     movePos = thing.GetTransform().Position();
     // Turns are counted from whole steps of 30 degrees; a hair below one is that one.
@@ -66,9 +79,24 @@ void BuildableController::Place() {
     if (!placeSound.Empty()) Sound::Play(placeSound);
 }
 
+/// Whoever stands there now would be caught in it, and a carton that fell from it flung away.
+Collider* BuildableController::InOldPlace() const {
+    if (!buildableObject || IsFlat()) return nullptr;
+    const Placeable& thing = *buildableObject;
+    for (const auto& [other, at] : Inside(thing, thing.LastPlacedPosition, FromEuler(thing.LastPlacedEuler))) {
+        const auto before = wasInside.find(other);
+        if (before == wasInside.end() || glm::distance(before->second, at) >= 0.05f) return other;
+    }
+    return nullptr;
+}
+
 void BuildableController::Cancel() {
     Placeable* thing = buildableObject;
     if (!thing || !thing->HasLastPosition) return;
+    if (Collider* other = InOldPlace()) {
+        inTheWay = other;
+        return SayWhatIsInTheWay();
+    }
     movePos = thing->LastPlacedPosition;
     moveTurn = FromEuler(thing->LastPlacedEuler);
     thing->CanPlace = true;  // it stood there before

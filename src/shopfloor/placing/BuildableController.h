@@ -5,6 +5,7 @@
 #include "player/Character.h"
 #include "ui/MobileInputListener.h"
 
+#include <map>
 #include <optional>
 
 namespace shopfloor {
@@ -28,6 +29,7 @@ public:
     static inline engine::Event<Placeable*> OnPlaceEnd;  // either way
 
     Placeable* BuildableObject() const { return buildableObject; }  // null when none is being moved
+    engine::Collider* InOldPlace() const;                           // null while it can go back there
 
     void StartBuildMove(Placeable& thing) override;
     void Place();
@@ -67,8 +69,9 @@ private:
     engine::SoundClip placeSound;
 
     engine::Ref<Placeable> buildableObject;
-    engine::Ref<engine::Collider> inTheWay;  // none: it doesn't belong here
-    engine::Vec3 movePos{0};                 // where it glides to
+    engine::Ref<engine::Collider> inTheWay;               // none: it doesn't belong here
+    std::map<engine::Collider*, engine::Vec3> wasInside;  // when it was taken up, as a carton below a table
+    engine::Vec3 movePos{0};                              // where it glides to
     engine::Quat moveTurn = engine::noTurn;
     double F_ButtonLastDowntime = 0;  // game time of the last key that counted
 

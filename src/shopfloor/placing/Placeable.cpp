@@ -106,10 +106,23 @@ void Placeable::ResetPlaceable() {
     LastPlacedPosition = Vec3(0);
 }
 
-// Saved games. What is being moved is saved where it stood, or was taken out of its package.
+// Saved games
+
+/// Where it stood or, when it can't go back there, where there is room for it.
+std::pair<Vec3, Vec3> Placeable::SavedPlace() const {
+    const player::Player* player = player::Player::LocalPlayer();
+    const auto* builder = player ? player->GetModule<BuildableController>() : nullptr;
+    if (!buildingMoveActive || !builder || (HasLastPosition && !builder->InOldPlace()))
+        return {LastPlacedPosition, LastPlacedEuler};
+    const Vec3 room = StandingPlace(GetTransform(), player->GetTransform());
+    // Who jumps doesn't leave it in the air.
+    const auto floor = Physics::Raycast({room + up, -up}, 5, LayerMask::Of({"Ground"}), Triggers::Without);
+    return {floor ? floor->point : room, GetTransform().EulerAngles()};
+}
 
 Placeable::SaveList Placeable::SaveMembers() {
-    return {isPlaced, buildingMoveActive, LastPlacedPosition, LastPlacedEuler};
+    const auto [place, euler] = SavedPlace();
+    return {isPlaced, buildingMoveActive, place, euler};
 }
 
 void Placeable::LoadMembers(const SaveList& members) {

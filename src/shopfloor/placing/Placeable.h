@@ -63,6 +63,8 @@ public:
     void ActiveRedHologram() { ShowHologram(false); }
     void ActiveGreenHologram() { ShowHologram(true); }
 
+    /// Place and Euler angles that it gets in a saved game while it is being moved.
+    std::pair<engine::Vec3, engine::Vec3> SavedPlace() const;
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     virtual void OnGameLoad();

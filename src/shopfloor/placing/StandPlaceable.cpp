@@ -49,11 +49,12 @@ void CanBePutStandPlaceable::OnPlace() {
     CheckConnectedPlace();
 }
 
-/// While its table is being moved, it is saved on that where the table stood.
+/// While its table is being moved, it is saved on that where the table is.
 CanBePutStandPlaceable::SaveList CanBePutStandPlaceable::SaveMembers() {
     if (!connectedStand || !connectedStand->buildingMoveActive) return Placeable::SaveMembers();
-    const Quat turn = FromEuler(connectedStand->LastPlacedEuler);
-    return {isPlaced, true, connectedStand->LastPlacedPosition + turn * GetTransform().LocalPosition(),
+    const auto [place, euler] = connectedStand->SavedPlace();
+    const Quat turn = FromEuler(euler);
+    return {isPlaced, true, place + turn * GetTransform().LocalPosition(),
             ToEuler(turn * GetTransform().LocalRotation())};
 }
 
