@@ -140,7 +140,7 @@ Routine HuntHouseManager::FillShelfsPoints() {
 }
 
 void HuntHouseManager::CollectionCountInfo() {
-    const auto isMissing = [](const Pack& pack) { return pack->IsMissing(); };
+    const auto isMissing = [](const Pack& pack) { return pack && pack->IsMissing(); };
     unownedProduct = int(std::ranges::count_if(createPackages, isMissing));
     unownedProductText->SetText(std::to_string(unownedProduct));
 }

@@ -11,6 +11,7 @@
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
 #include "markets/PackSeller.h"
+#include "player/ComesBack.h"
 #include "player/Player.h"
 #include "shopfloor/carry/CarryController.h"
 
@@ -74,13 +75,19 @@ void ToyCarsPackInteractable::GoTo(Transform& place) {
 
 void ToyCarsPackInteractable::Throw() {
     constexpr float blow = 5, pause = 1;  // newton seconds; seconds
-    const Transform& view = *player::Player::LocalPlayer()->ViewTransform();
+    const player::Player& thrower = *player::Player::LocalPlayer();
+    const Transform& view = *thrower.ViewTransform();
     Transform& pack = GetTransform();
     Tweens::Stop(pack);
-    // As large as it is, and as far away as it seemed.
-    const Vec3 start = view.PointToWorld(pack.LocalPosition());
+    // As large as it is, and as far away as it seemed, but before the wall that one stands at.
+    constexpr float room = 0.2f;
+    const Vec3 way = view.PointToWorld(pack.LocalPosition()) - view.Position(), ahead = Normalized(way);
+    const LayerMask solid =
+        LayerMask{Layers::CollisionMask(Object().Layer())}.Without(LayerMask::Of({"Player", "Item"}));
+    const auto wall = Physics::Raycast({view.Position(), ahead}, glm::length(way) + room, solid, Triggers::Without);
     pack.SetParent(nullptr);
-    pack.SetPosition(start);
+    pack.SetPosition(view.Position() + ahead * (wall ? std::max(wall->distance - room, 0.0f) : glm::length(way)));
+    player::ComesBack::LetGo(Object(), thrower.GetTransform().Position());
     pack.SetLocalScale(Vec3(1));
     handLight->SetActive(false);
     core::GetOrAddComponent<Rigidbody>(Object()).AddForce(glm::normalize(view.Forward() + 0.35f * up) * blow,

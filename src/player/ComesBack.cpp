@@ -26,10 +26,11 @@ void ComesBack::WhenStarted() { nextLook = Time::now + pause; }
 bool ComesBack::IsLost() const {
     constexpr float lowest = -10, highest = 10;  // metres, of the world's ground, and of a treetop on the hills
     constexpr float reach = 2.8f;                // metres up, from where one stands
+    constexpr float still = 0.5f;                // metres per second: on a slope, things never lie quite still
     const Vec3 here = GetTransform().Position();
     const auto* body = GetComponent<Rigidbody>();
     if (!body || body->IsKinematic()) return false;  // somebody has it
-    if (here.y < lowest || body->Velocity() != Vec3(0)) return here.y < lowest;
+    if (here.y < lowest || glm::length(body->Velocity()) > still) return here.y < lowest;
     if (place && here.y > place->y + reach) return true;  // on a roof
     const auto below = Physics::RaycastAll({here + up * 0.3f, -up}, highest, {}, Triggers::Without);
     const auto ground =

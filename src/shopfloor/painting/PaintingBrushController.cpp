@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/physics.h"
 #include "engine/time/Tween.h"
+#include "player/ComesBack.h"
 #include "player/InteractionHandler.h"
 #include "player/KeyboardUI.h"
 #include "player/Player.h"
@@ -42,6 +43,7 @@ void PaintRollerCarryable::CarryStop() {
 void PaintRollerCarryable::Throw() {
     const Player* player = Player::LocalPlayer();
     const Vec3 ahead = player ? player->GetTransform().Forward() : GetTransform().Forward();
+    if (player) player::ComesBack::LetGo(Object(), player->GetTransform().Position());
     CarryStop();
     Need<Rigidbody>().AddForce(ahead * 200.0f + up * 100.0f);
     OnCarryThrow.Raise();

@@ -43,8 +43,8 @@ void BoxColliderUnderCity::WhenTriggerEntered(Collider& other) {
     if (other.GetComponentInParent<player::Player>()) return core::EventManager::StuckTeleportEvent.Raise();
     auto* body = other.GetComponentInParent<Rigidbody>();
     SceneObject& thing = body ? body->Object() : other.Object();
-    if (!body || !thing.GetComponentInParent<core::SaveableObject>()) return World::Get().Destroy(&thing);
     if (auto* back = thing.GetComponent<player::ComesBack>(); back && back->Return()) return;
+    if (!body || !thing.GetComponentInParent<core::SaveableObject>()) return World::Get().Destroy(&thing);
     body->SetVelocity(Vec3(0));
     thing.GetTransform().SetPosition(cargoBay->Position());
 }
