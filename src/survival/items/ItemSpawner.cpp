@@ -1,5 +1,6 @@
 #include "survival/items/ItemSpawner.h"
 
+#include "core/saves/SaveableObject.h"
 #include "engine/data/describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Random.h"
@@ -46,7 +47,10 @@ Routine ItemSpawner::Throw(std::vector<Ref<Template>> things) {
             body->SetVelocity(way * m_PositionForce);
             body->SetAngularVelocity(turn * m_AngularForce);
         }
-        if (m_ItemDestroyDelay > 0.01f) StartRoutine(TakeAway(&thrown, m_ItemDestroyDelay));
+        if (m_ItemDestroyDelay > 0.01f) {
+            if (auto* saved = thrown.GetComponent<core::SaveableObject>()) saved->UnRegisterSaveable();
+            StartRoutine(TakeAway(&thrown, m_ItemDestroyDelay));
+        }
         co_await Seconds(m_ConsecutiveSpawnDelay);
     }
     Sound::PlayAt(m_EndSpawnAudio, GetTransform().Position());

@@ -65,9 +65,10 @@ void SellStationUI::SellButtonClicked() {
     auto* drops = GetModule<ItemDropHandler>();
     for (ItemSlot& slot : Station()->Contents()->Slots()) {
         const std::shared_ptr<Item> sold = slot.GetItem();
+        if (!sold || sold->Info().itemSellPrice <= 0) continue;  // what nobody buys stays
         slot.SetItem(nullptr);
         // The price is that of the bare thing.
-        if (sold && drops)
+        if (drops)
             for (const auto& part : sold->TakeOff()) drops->AddOrDrop(part);
     }
 }
