@@ -28,7 +28,7 @@ Key KeyPrompt::CurrentKey() const {
 }
 
 void KeyboardUI_Template::WhenCreated() {
-    core::KeybindsUI::OnKeybindChanged.AddWhileEnabled(this, [this] {
+    core::KeybindsUI::OnKeybindChanged.Add(this, [this] {  // also behind the pause menu
         if (prompt.input) ShowKey(prompt.CurrentKey());
     });
 }

@@ -2,7 +2,6 @@
 
 #include "business/Night.h"
 #include "core/GAFerrow.h"
-#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/sound/Sound.h"
@@ -25,7 +24,7 @@ void TrashHand::Use(player::UsePhase phase) {
 
 static survival::WieldablesController& Hands() { return *Player::Module<survival::WieldablesController>(); }
 
-void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop", !core::OpenScreens::Any()); }
+void TrashHand::EachFrame() { player::KeyboardUI::Show("cleaningDrop", !useBlockers.Any()); }
 void TrashHand::WhenDisabled() { player::KeyboardUI::Hide("cleaningDrop"); }
 
 void RycleManager::WhenStarted() {
