@@ -52,7 +52,9 @@ void CameraHeightController::FollowBody() {
 
 void CameraHeightController::LoadMembers(const SaveList& members) {
     members.Read(m_CurrentOffsetOnY);
-    time = 1;
+    // It may have been saved on its way; the body has its height by now.
+    if (const auto* motor = GetModule<CharacterControllerMotor>())
+        ChangeHeight(motor->Height() - motor->DefaultHeight());
     isElsewhere = true;
 }
 
