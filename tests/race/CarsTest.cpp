@@ -50,6 +50,15 @@ TEST_F(CarsTest, TakeCurvesAsFastAsTheirHandlingAllows) {
     }
 }
 
+TEST_F(CarsTest, LoseWhenTheyAreToStayBehind) {
+    RaceController& race = Track("garden_loop");
+    CarController &better = race.CreateCar(Car("205", 100), {}), &other = race.CreateCar(Car("101", 3), {});
+    race.StartRace();
+    better.StayBehind();
+    while (other.LapCount() == 0) RunFrames(1);
+    EXPECT_EQ(better.LapCount(), 0);
+}
+
 /// Any two cars on any track, stunned and thrown back now and then, as tricks do.
 TEST_F(CarsTest, EndAThousandRacesOnTheRoad) {
     std::vector<core::CarDataSO*> cars = Assets::All<core::CarDataSO>();

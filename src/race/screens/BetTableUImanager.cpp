@@ -90,7 +90,7 @@ void BetTableUImanager::Open(RaceTableController& betTable, core::CarDataSO& car
     table->betting = true;
     curentPlayer1 = &car1;
     curentPlayer2 = &car2;
-    const auto [odds1, odds2] = CalculateBettingOdds(car1.originalSpeed, car2.originalSpeed);
+    const auto [odds2, odds1] = CalculateBettingOdds(car1.originalSpeed, car2.originalSpeed);
     player1->SetPerson(car1, odds1);
     player2->SetPerson(car2, odds2);
     Need<PanelMotion>().Open();

@@ -53,7 +53,7 @@ public:
     void Close();
     void ClearOtherPerson(const BetPerson& person);
 
-    /// What a bet on each pays, in multiples of it.
+    /// What a bet against each pays, in multiples of it: more against the faster one.
     static std::pair<float, float> CalculateBettingOdds(float speed1, float speed2);
 
 protected:

@@ -82,6 +82,13 @@ void CarController::SetPace(float share) {
     UpdateCarSpeed(OriginalFollowerSpeed() * pace);
 }
 
+void CarController::StayBehind() {
+    const CarController& other = *opponentCarController;
+    const float even =
+        std::min(other.OriginalFollowerSpeed() / OriginalFollowerSpeed(), other.CurveSpeed() / CurveSpeed());
+    SetPace(std::min(1.0f, 0.97f * even));
+}
+
 void CarController::ChangeSpeed(float speed) {
     speedChange.Stop();
     speedChange = Tween::Of(*currentSplineFollower, &SplineFollower::speed, speed, 0.2f)

@@ -52,6 +52,8 @@ public:
     void UpdateCarSpeed(float speed);
     /// A share of its own speed, in curves, too.
     void SetPace(float share);
+    /// Has a bad day: slower than its opponent everywhere.
+    void StayBehind();
     float OriginalFollowerSpeed() const;
     /// In curves: half of the original speed with a handling of 3, all of it from 100 on.
     float CurveSpeed() const;

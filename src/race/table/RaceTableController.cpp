@@ -273,7 +273,11 @@ void RaceTableController::StartCountdown() {
 void RaceTableController::StartBetRace(core::CarDataSO& firstCar, core::CarDataSO& secondCar, RaceBet newBet) {
     HideCountdown();
     raceController->BetStartCustomerRace(GamersHolder.gamers.at(0), GamersHolder.gamers.at(1), firstCar, secondCar);
-    if (newBet.amount > 0) bet = newBet;
+    if (newBet.amount <= 0) return;
+    bet = newBet;
+    // What pays four times the money wins one race in four.
+    const bool isRight = Random::Float() * newBet.odds < 1;
+    raceController->carControllerList.at(isRight == newBet.isOnFirst ? 1 : 0)->StayBehind();
 }
 
 void RaceTableController::SettleBet(std::optional<bool> firstHasWon) {

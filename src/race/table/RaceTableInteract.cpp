@@ -8,6 +8,7 @@
 #include "player/Player.h"
 #include "race/screens/BetTableUImanager.h"
 #include "race/screens/SetFeeUI.h"
+#include "race/table/CarController.h"
 #include "race/table/RaceCameraController.h"
 #include "race/table/RaceController.h"
 #include "race/table/RaceTableController.h"
@@ -95,7 +96,11 @@ void RaceTableInteract::OnLeft() {
 
 void RaceTableInteract::OnInteractSecondButton(player::ICharacter& character) {
     FurnitureInteract::OnInteractSecondButton(character);
-    raceTableController->raceController->StopRace();
+    RaceController& race = *raceTableController->raceController;
+    // A bet isn't saved by taking the table away: who is ahead wins.
+    if (const auto& cars = race.carControllerList; race.IsRunning())
+        raceTableController->SettleBet(cars.at(0)->trackDistance > cars.at(1)->trackDistance);
+    race.StopRace();
 }
 
 void RaceTableInteract::OnInteractThirdButton(player::ICharacter& character) {
