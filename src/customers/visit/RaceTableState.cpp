@@ -89,15 +89,16 @@ void RaceTableState::RaceTableMoveOnComplete() {
     customer.LinnetGoCompleted = true;
     TurnToTable();
     if (table.IsTableFull()) table.raceController->IsRunning() ? Watch() : MoveFail();
-    else if (!selectedChair) AskAgain();
-    else if (selectedChair->Sitting) MoveFail();
+    else if (!selectedChair || selectedChair->Sitting) AskAgain();
     else Play();
 }
 
-/// Somebody who came to watch finds the table without a race.
+/// Who came to watch finds the table without a race, or who came to play finds their chair taken. What is free there
+/// belongs to whoever comes first.
 void RaceTableState::AskAgain() {
     race::RaceTableController& table = *RaceTableController;
     Forget();
+    if (race::RaceTableChair* chair = table.chairsHolder.GetEmptyChair(false)) chair->TargetCustomer = nullptr;
     if (!TrySearchRaceTableAndGo(&table) && !TrySearchRaceTableAndGo()) customer.StartRoutine(GoOn());
 }
 

@@ -185,7 +185,9 @@ Routine RaceTableController::ReadyCheck() {
         co_return;
     }
     co_await Seconds(2);
-    if (IsTableFull()) raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
+    if (IsTableFull()) co_return raceController->StartCustomerRace(GamersHolder.gamers[0], GamersHolder.gamers[1]);
+    co_await Seconds(90);  // nobody is let in any more, or gets to the other chair
+    AllCustomersGoExit();
 }
 
 void RaceTableController::SetRivalsCardSeen(bool seen) {

@@ -91,6 +91,7 @@ void RaceTableInteract::OnLeft() {
     if (wasRacing) table.raceController->StopRace();
     table.raceController->RacePrepared = false;
     table.SetRivalsCardSeen(false);
+    if (!table.GamersHolder.HasPlayer()) table.StartRaceIfReady();  // whoever is left waits for somebody else
     OnPlayerSits.Raise(false);
 }
 
