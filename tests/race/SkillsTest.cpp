@@ -185,6 +185,15 @@ TEST_F(SkillsTest, TeleportTheirUserOverTheFinishForOneLap) {
     EXPECT_LT(user->trackDistance, 1.7f);
     ExpectAsBefore(*user);
     EXPECT_TRUE(manager->SkillObjectList.empty());
+
+    // Under another trick while it grows again.
+    Use(core::SkillType::Teleport);
+    RunSeconds(1);
+    Use(core::SkillType::Boost);
+    while (!user->carModelTransform->Object().IsActive()) RunFrames(1);
+    Use(core::SkillType::Shield);
+    RunSeconds(6);
+    ExpectAsBefore(*user);
 }
 
 TEST_F(SkillsTest, TakeLapsBackWithTime) {

@@ -71,6 +71,7 @@ void BaseSkillEffectController::Restore(CarController& car, bool atOnce) {
         part->SetLocalPosition(Vec3(0));
         part->SetLocalRotation(noTurn);
     }
+    car.carModelTransform->SetLocalScale(car.modelSize);  // it may have been growing after a teleport
 }
 
 void BaseSkillEffectController::HangOn(CarController& car) {

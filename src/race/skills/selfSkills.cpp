@@ -72,8 +72,8 @@ Routine TeleportController::CarTeleportEffect() {
     Transform& model = *user->carModelTransform;
     SplineFollower& follower = *user->currentSplineFollower;
 
-    carSize = model.LocalScale();
-    Tween::Scale(model, carSize * 0.4f, tenth).SetEase(Ease::InOutCubic);
+    isAway = true;
+    Tween::Scale(model, user->modelSize * 0.4f, tenth).SetEase(Ease::InOutCubic);
     co_await Seconds(tenth);
     model.Object().SetActive(false);
     follower.following = false;
@@ -97,10 +97,10 @@ Routine TeleportController::CarTeleportEffect() {
 }
 
 void TeleportController::Appear() {
-    if (carSize == Vec3(0)) return;
+    if (!std::exchange(isAway, false)) return;
     Transform& model = *user->carModelTransform;
     model.Object().SetActive(true);
-    Tween::Scale(model, std::exchange(carSize, Vec3(0)), 0.2f).SetEase(Ease::InOutCubic);
+    Tween::Scale(model, user->modelSize, 0.2f).SetEase(Ease::InOutCubic);
     user->currentSplineFollower->following = user->IsRacing();
 }
 

@@ -41,7 +41,7 @@ class TeleportController : public RoadSkillController {
     void Appear();
 
     engine::Ref<engine::SceneObject> exit;
-    engine::Vec3 carSize{0};  // while the car is away
+    bool isAway = false;  // the car
     BOOST_DESCRIBE_CLASS(TeleportController, (RoadSkillController), (), (), ())
 };
 

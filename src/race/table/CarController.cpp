@@ -25,6 +25,7 @@ void CarController::Init() {
     currentSplineFollower->speed = OriginalFollowerSpeed();
     carParticleController = GetComponent<CarParticleController>();
     wheelController = GetComponent<WheelController>();
+    modelSize = carModelTransform->LocalScale();
 
     Model& body = *carBodyMeshRenderer;
     body.SetShape(collection::CarLook::Racing(carDataSO->specialId));

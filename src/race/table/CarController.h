@@ -35,6 +35,7 @@ public:
 
     // What tricks move and recolour. The pivot hangs at the car's root, the model, in a scale of its own, below it.
     engine::Ref<engine::Transform> carModelPivotTransform, carModelTransform;
+    engine::Vec3 modelSize{1};
     engine::Ref<engine::Model> carBodyMeshRenderer;
     engine::Ref<CarParticleController> carParticleController;
     engine::Ref<WheelController> wheelController;
