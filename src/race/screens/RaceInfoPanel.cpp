@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Material.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "race/RaceManager.h"
 #include "race/table/CarController.h"
@@ -65,7 +66,7 @@ void RaceInfoPanel::LateFrame() {
     if (!race || race->carControllerList.size() < 2) return;
     const bool leads = race->carControllerList[0]->trackDistance > race->carControllerList[1]->trackDistance;
     playerPositionText->SetText(leads ? "1" : "2");
-    if (nextCamera->WasStarted()) race->raceCameraController->NextCamera();
+    if (nextCamera->WasStarted() && Time::scale > 0) race->raceCameraController->NextCamera();
 }
 
 // Countdown
