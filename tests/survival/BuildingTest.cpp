@@ -132,6 +132,9 @@ TEST_F(BuildingTest, WhatIsTakenBackReturnsItsMaterial) {
     Add(6);  // the floor, and half a wall
     EXPECT_EQ(Has(plank), 4);
     Tap(Key::X);
+    EXPECT_FALSE(Standing(Preview).empty()) << "so soon, it was still meant for the end of building";
+    RunSeconds(1);
+    Tap(Key::X);
     RunFrames(2);
     EXPECT_THAT(Standing(Placed), ElementsAre("Wooden Floor"));
     EXPECT_TRUE(Standing(Preview).empty());

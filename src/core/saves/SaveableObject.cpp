@@ -133,19 +133,25 @@ SaveableObject::Loaded SaveableObject::Load(const Data& data) {
     CollectParts(Object(), {}, true, parts);
     bool someLost = false, vitalLost = false;
     for (const ComponentData& saved : data.Components) {
-        const auto part = std::find_if(parts.begin(), parts.end(), [&](const SavedPart& p) {
-            const engine::Type* type = p.saveable ? engine::Types::Of(*p.component) : nullptr;
-            return type && type->name == ShortName(saved.ComponentType) && p.path == saved.GameObjectPath;
-        });
+        const auto next = [&] {
+            return std::ranges::find_if(parts, [&](const SavedPart& p) {
+                const engine::Type* type = p.saveable ? engine::Types::Of(*p.component) : nullptr;
+                return type && type->name == ShortName(saved.ComponentType) && p.path == saved.GameObjectPath;
+            });
+        };
+        auto part = next();
+        if (part == parts.end()) {
+            // It came with what was loaded before it, as the doors with their hut.
+            std::vector<SavedPart> now;
+            CollectParts(Object(), {}, true, now);
+            for (const SavedPart& one : now)
+                if (std::ranges::find(parts, one.component, &SavedPart::component) == parts.end()) parts.push_back(one);
+            part = next();
+        }
         ISaveableComponent* target = nullptr;
         if (part != parts.end()) target = std::exchange(part->saveable, nullptr);
-        else if (Transform* holder = FindBelow(transform, saved.GameObjectPath)) {
-            const std::string_view type = ShortName(saved.ComponentType);
-            engine::Component* there = holder->Object().GetComponent(type);
-            // It came with what was loaded before it, as the door with its hut.
-            const bool isNew = there && std::ranges::find(parts, there, &SavedPart::component) == parts.end();
-            target = isNew ? dynamic_cast<ISaveableComponent*>(there) : AddMissing(holder->Object(), type);
-        }
+        else if (Transform* holder = FindBelow(transform, saved.GameObjectPath))
+            target = AddMissing(holder->Object(), ShortName(saved.ComponentType));
         if (!target) continue;
         try {
             target->LoadMembers(saved.Members);

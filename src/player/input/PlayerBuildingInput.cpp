@@ -20,9 +20,12 @@ void PlayerBuildingInput::EachFrame() {
         if (pressed(m_PlaceInput)) building->PlaceObject();
         if (pressed(m_ExitBuildingModeInput)) building->EndBuilding();
     }
+    constexpr double moment = 1;  // seconds: who stops building by two presses keeps all that is planned
+    if (m_PreviewCancelInput && !m_PreviewCancelInput->IsEnabled()) canCancelFrom = engine::Time::now + moment;
     auto* detector = GetModule<IStructureDetector>();
     auto* materials = GetModule<IInventoryMaterialsHandler>();
-    if (detector && pressed(m_PreviewCancelInput)) detector->CancelStructureInView();
+    if (detector && pressed(m_PreviewCancelInput) && engine::Time::Reached(canCancelFrom))
+        detector->CancelStructureInView();
     if (detector && materials && pressed(m_PlaceMaterialInput)) materials->AddMaterial(detector->StructureInView());
 }
 

@@ -13,6 +13,7 @@ protected:
 private:
     engine::Ref<engine::InputAction> m_PlaceableCycleRightInput, m_PlaceableCycleLeftInput, m_PlaceableRotateInput,
         m_PlaceInput, m_ExitBuildingModeInput, m_PreviewCancelInput, m_PlaceMaterialInput;
+    double canCancelFrom = 0;
 
     BOOST_DESCRIBE_CLASS(PlayerBuildingInput, (CharacterBehaviour), (), (),
                          (m_PlaceableCycleRightInput, m_PlaceableCycleLeftInput, m_PlaceableRotateInput, m_PlaceInput,

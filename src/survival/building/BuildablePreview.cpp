@@ -76,14 +76,22 @@ bool BuildablePreview::CanAddBuildMaterials() const {
 
 bool BuildablePreview::TryAddBuildingMaterial(const BuildingMaterialInfo& material) {
     if (!CanAddBuildMaterials()) return false;
-    for (const auto& part : Parts()) {
-        if (part->ActivationState() != Preview || !part->TryAddMaterial(material.m_Id)) continue;
-        if (!material.m_UseAudio.Empty()) Sound::PlayAt(material.m_UseAudio, part->GetTransform().Position());
-        if (part->HasAllMaterials()) part->SetActivationState(Placed, true);
-        if (!IsOpen()) CompleteBuilding();
-        return true;
+    const auto parts = Parts();
+    const auto taker = std::find_if(parts.begin(), parts.end(), [&](const auto& part) {
+        return part->ActivationState() == Preview && part->TryAddMaterial(material.m_Id);
+    });
+    if (taker == parts.end()) return false;
+    if (!material.m_UseAudio.Empty()) Sound::PlayAt(material.m_UseAudio, (*taker)->GetTransform().Position());
+    bool allStand = true;
+    for (const auto& part : parts) {
+        if (part->ActivationState() != Preview) continue;
+        // A roof waits for the walls that were planned before it.
+        if (part->HasAllMaterials() && (allStand || part->m_NeededSpace != SocketType::Roof))
+            part->SetActivationState(Placed, true);
+        else allStand = false;
     }
-    return false;
+    if (!IsOpen()) CompleteBuilding();
+    return true;
 }
 
 void BuildablePreview::CompleteBuilding() {
