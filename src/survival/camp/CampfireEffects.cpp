@@ -27,14 +27,27 @@ void CampfireEffects::Start() {
 
 void CampfireEffects::Stop() {
     m_Fire->Burn(false);
-    m_Wood->OwnMaterial("embers").SetGlow(0);
-    ShowBurnedAmount(1);
+    ShowCharcoal();
     Sound::PlayAt(m_FireExtinguishedAudio, GetTransform().Position());
+}
+
+/// A fire that burns has its wood already.
+void CampfireEffects::LoadMembers(const SaveList& members) {
+    bool hasWood = false;
+    members.Read(hasWood);
+    if (!hasWood || Need<Campfire>().FireActive()) return;
+    m_Wood->Object().SetActive(true);
+    ShowCharcoal();
 }
 
 void CampfireEffects::AddFuel() {
     m_LastFuelAddTime = Time::now;
     Sound::PlayAt(m_FuelAddAudio, GetTransform().Position());
+}
+
+void CampfireEffects::ShowCharcoal() {
+    m_Wood->OwnMaterial("embers").SetGlow(0);
+    ShowBurnedAmount(1);
 }
 
 void CampfireEffects::ShowBurnedAmount(float share) {

@@ -7,7 +7,11 @@
 namespace survival {
 
 /// Beside a Campfire: its flames, its wood, which turns to charcoal, and what lies on its grill.
-class CampfireEffects : public engine::Component {
+class CampfireEffects : public engine::Component, public core::ISaveableComponent {
+public:
+    SaveList SaveMembers() override { return {m_Wood->Object().IsActive()}; }
+    void LoadMembers(const SaveList& members) override;
+
 protected:
     void WhenCreated() override;
     void EachFrame() override;
@@ -16,6 +20,7 @@ private:
     void Start();
     void Stop();
     void AddFuel();
+    void ShowCharcoal();
     void ShowBurnedAmount(float share);
     void ShowFood();
 
