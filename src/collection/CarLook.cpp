@@ -74,7 +74,9 @@ std::shared_ptr<const Mesh> CarLook::ToPaint(int id) {
     return std::make_shared<const Mesh>(BuildCar(car.plan, Detail::Hand, {&layout, Body(id)}));
 }
 
-Picture CarLook::Portrait(int id, int size) { return DrawPortrait(*ToyCars::Find(id), Int2(size)); }
+Picture CarLook::Portrait(int id, int size, std::shared_ptr<const Picture> body) {
+    return DrawPortrait(*ToyCars::Find(id), Int2(size), std::move(body));
+}
 
 void CarLook::Repaint(int id) {
     const ToyCar* car = ToyCars::Find(id);

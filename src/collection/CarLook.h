@@ -35,8 +35,8 @@ public:
 
     /// The car with a part to paint on that wears Body, whether it is painted yet or not.
     static std::shared_ptr<const engine::Mesh> ToPaint(int car);
-    /// The car alone, as in lists.
-    static engine::Picture Portrait(int car, int size);
+    /// The car alone, as in lists; `body` replaces what is painted on it.
+    static engine::Picture Portrait(int car, int size, std::shared_ptr<const engine::Picture> body = nullptr);
 
     /// Call it after changing the record: everybody sees the new paint.
     static void Repaint(int car);

@@ -59,7 +59,10 @@ bool PaintableCar::Turn(Vec2 pixels) {
     return true;
 }
 
-Picture PaintableCar::TakePicture(int size) const { return CarLook::Portrait(Id(), size); }
+/// With the strokes that aren't kept yet.
+Picture PaintableCar::TakePicture(int size) {
+    return CarLook::Portrait(Id(), size, isCard ? nullptr : std::make_shared<const Picture>(Painter().Painted()));
+}
 
 // The bench
 

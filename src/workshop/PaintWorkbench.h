@@ -28,7 +28,7 @@ public:
     void ClosePaint() override;
     bool Turn(engine::Vec2 pixels) override;
     bool IsCar() const override { return true; }
-    engine::Picture TakePicture(int size) const override;
+    engine::Picture TakePicture(int size) override;
 
 protected:
     core::CarPaintTextureSaveData& Record() override;

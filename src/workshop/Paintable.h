@@ -40,7 +40,7 @@ public:
     virtual bool Turn(engine::Vec2 /*pixels*/) { return false; }
     /// A toy car, or the card of one: it can also be a sticker.
     virtual bool IsCar() const { return false; }
-    virtual engine::Picture TakePicture(int size) const { return {size, size}; }
+    virtual engine::Picture TakePicture(int size) { return {size, size}; }
 
 protected:
     engine::Model& GetModel() const { return Need<engine::Model>(); }

@@ -136,7 +136,7 @@ Routine SpecialStickersUI::OnFilesSelected(fs::path file) {
 void SpecialStickersUI::ConverCarIconToSticker() {
     if (!loaded) return;  // for a moment nobody knows how many there are
     if (templates.size() >= mostOfCars) return Refuse("You can't upload more stickers");
-    const Paintable* painted = CustomizationManager::Instance()->paintable;
+    Paintable* painted = CustomizationManager::Instance()->paintable;
     if (!painted) return;
     AddNewImportedSticker(std::make_shared<const Picture>(painted->TakePicture(stickerPixels)));
 }

@@ -236,10 +236,11 @@ Picture PaintSingleCard(const ToyCar& car) {
 
 constexpr Int2 iconSize(256, 160);
 
-Picture DrawPortrait(const ToyCar& car, Int2 size) {
-    const Mesh mesh = CarLook::Build(car, Detail::Near);
+Picture DrawPortrait(const ToyCar& car, Int2 size, std::shared_ptr<const Picture> body) {
+    const Mesh mesh = body ? *CarLook::ToPaint(car.id) : CarLook::Build(car, Detail::Near);
     const Int2 seen(size.x, size.x * iconSize.y / iconSize.x);
-    return DrawMesh(mesh, size, MeshView::Of(mesh, seen, {0.6f, 0.45f, -1}), CarLook::PaintedBody(car.id));
+    return DrawMesh(mesh, size, MeshView::Of(mesh, seen, {0.6f, 0.45f, -1}),
+                    body ? body : CarLook::PaintedBody(car.id));
 }
 
 Picture PaintIcon(const ToyCar& car) {

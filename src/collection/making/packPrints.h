@@ -37,8 +37,9 @@ engine::Picture PaintIcon(const cars::ToyCar& car);
 engine::Picture PaintSide(const cars::ToyCar& car);
 /// Draws the pack anew where it is already on a common picture.
 void RepaintPack(const cars::ToyCar& car);
-/// As in lists, with clear rows above and below where the picture is higher.
-engine::Picture DrawPortrait(const cars::ToyCar& car, engine::Int2 size);
+/// As in lists, with clear rows above and below where the picture is higher; `body` replaces what is painted on it.
+engine::Picture DrawPortrait(const cars::ToyCar& car, engine::Int2 size,
+                             std::shared_ptr<const engine::Picture> body = nullptr);
 engine::Picture PaintCarBoxes();
 engine::Picture PaintMegaBoxes();
 engine::Picture PaintCartons();
