@@ -94,7 +94,8 @@ FileQuestion CustomizationManager::PictureQuestion(const char* title) {
     const char* home = std::getenv("HOME");
     return {.title = Texts::Get("Painting", title),
             .folder = home ? home : "/",
-            .filters = {{Texts::Get("Painting", "pictures"), {".png", ".jpg", ".jpeg"}}}};
+            .filters = {{Texts::Get("Painting", "pictures"), {".png", ".jpg", ".jpeg"}},
+                        {Texts::Get("Painting", "allFiles"), {""}}}};
 }
 
 Routine CustomizationManager::Choose(FileQuestion question, std::filesystem::path& file) {

@@ -19,7 +19,7 @@ void ImportResetFontController::ImportFont() { CustomizationManager::Instance()-
 Routine ImportResetFontController::Import() {
     std::filesystem::path file;
     FileQuestion question = CustomizationManager::PictureQuestion("font");
-    question.filters = {{Texts::Get("Painting", "font"), {".ttf", ".otf"}}};
+    question.filters.front() = {Texts::Get("Painting", "font"), {".ttf", ".otf"}};
     co_await CustomizationManager::Instance()->Choose(std::move(question), file);
     if (!file.empty()) Load(file);
 }

@@ -34,6 +34,42 @@ void CheckSize(int width, int height, int largestSide) {
         throw PictureError(Text("a picture of ", width, " x ", height, " pixels is too large"));
 }
 
+/// The number that so many bytes make; 0 where the file has ended before.
+std::size_t NumberAt(std::span<const std::uint8_t> bytes, std::size_t at, std::size_t count, bool lowFirst = false) {
+    std::size_t number = 0;
+    for (std::size_t i = 0; i < count && at + count <= bytes.size(); i++)
+        number = number * 256 + bytes[at + (lowFirst ? count - 1 - i : i)];
+    return number;
+}
+
+/// How the camera was held, as its Exif notes say: 1 (upright) to 8. Damaged ones may say anything.
+std::size_t Orientation(std::span<const std::uint8_t> jpeg) {
+    constexpr std::size_t exif = 0x45786966, orientation = 0x0112;
+    std::size_t at = 2;
+    const auto isNote = [&] { return (NumberAt(jpeg, at, 2) & 0xFFF0) == 0xFFE0; };
+    while (isNote() && NumberAt(jpeg, at + 4, 4) != exif) at += 2 + NumberAt(jpeg, at + 2, 2);
+    if (!isNote()) return 1;
+    const auto notes = jpeg.subspan(std::min(at + 10, jpeg.size()));
+    const bool lowFirst = NumberAt(notes, 0, 1) == 'I';
+    const std::size_t list = NumberAt(notes, 4, 4, lowFirst), count = NumberAt(notes, list, 2, lowFirst);
+    for (std::size_t entry = list + 2; entry < list + 2 + count * 12; entry += 12)
+        if (NumberAt(notes, entry, 2, lowFirst) == orientation) return NumberAt(notes, entry + 8, 2, lowFirst);
+    return 1;
+}
+
+/// What was taken with the camera held like that, as one saw it.
+Picture Upright(Picture taken, std::size_t orientation) {
+    if (orientation < 2 || orientation > 8) return taken;
+    const bool lies = orientation > 4, fromRight = orientation % 4 / 2, fromBottom = (orientation - 1) % 4 / 2;
+    Picture out(lies ? taken.height : taken.width, lies ? taken.width : taken.height);
+    for (int y = 0; y < out.height; y++)
+        for (int x = 0; x < out.width; x++) {
+            const int across = fromRight ? out.width - 1 - x : x, down = fromBottom ? out.height - 1 - y : y;
+            std::copy_n(lies ? taken.At(down, across) : taken.At(across, down), 4, out.At(x, y));
+        }
+    return out;
+}
+
 /// Not by stb, which writes beyond its tables when a file is damaged.
 Picture DecodeJpeg(std::span<const std::uint8_t> bytes, int largestSide) {
     const std::unique_ptr<void, int (*)(tjhandle)> decoder(tjInitDecompress(), &tjDestroy);
@@ -45,7 +81,7 @@ Picture DecodeJpeg(std::span<const std::uint8_t> bytes, int largestSide) {
     const bool failed =
         tjDecompress2(decoder.get(), bytes.data(), bytes.size(), out.pixels.data(), width, 0, height, TJPF_RGBA, 0);
     if (failed && tjGetErrorCode(decoder.get()) != TJERR_WARNING) fail();  // many cameras write oddities
-    return out;
+    return Upright(std::move(out), Orientation(bytes));
 }
 
 void AppendBytes(void* out, void* data, int size) {

@@ -38,6 +38,13 @@ pid_t Start(const std::vector<std::string>& words, int* output) {
     return process;
 }
 
+/// Cameras write ".JPG" as well: ".jpg" becomes ".[jJ][pP][gG]".
+std::string InAnyCase(const std::string& ending) {
+    std::string pattern;
+    for (const char c : ending) pattern += c >= 'a' && c <= 'z' ? Text('[', c, char(c - 'a' + 'A'), ']') : Text(c);
+    return pattern;
+}
+
 std::vector<std::string> ForZenity(const FileQuestion& question) {
     std::vector<std::string> words{"zenity", "--file-selection", "--separator=\n", "--title=" + question.title};
     if (question.save) words.insert(words.end(), {"--save", "--confirm-overwrite"});
@@ -47,7 +54,7 @@ std::vector<std::string> ForZenity(const FileQuestion& question) {
     if (!question.folder.empty()) words.push_back("--filename=" + question.folder.string() + (isFolder ? "/" : ""));
     for (const FileQuestion::Filter& filter : question.filters) {
         std::string patterns;
-        for (const std::string& ending : filter.endings) patterns += " *" + ending;
+        for (const std::string& ending : filter.endings) patterns += " *" + InAnyCase(ending);
         words.push_back("--file-filter=" + filter.name + " |" + patterns);
     }
     return words;

@@ -19,7 +19,7 @@ struct FileQuestion {
     std::filesystem::path folder;  // where to begin; with a file's name it is proposed
     struct Filter {
         std::string name;                  // "Pictures"
-        std::vector<std::string> endings;  // ".png", ".jpg"
+        std::vector<std::string> endings;  // ".png", ".jpg", which capitals fit, too; "" fits all files
     };
     std::vector<Filter> filters;  // none: all files
 };

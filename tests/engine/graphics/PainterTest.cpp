@@ -166,5 +166,18 @@ TEST(Picture, ComesBackFromAFile) {
     EXPECT_THROW(Picture::Load("/nowhere.png"), FileError);
 }
 
+TEST(Picture, StandsUprightHoweverThePhoneWasHeld) {
+    Picture lying(32, 16, Color::Hex(0x000000));
+    for (int y = 0; y < 16; y++) std::fill_n(lying.At(0, y), 4 * 16, std::uint8_t(255));
+    std::vector<std::uint8_t> photo = lying.EncodeJpeg();
+    const std::uint8_t notes[] = {0xFF, 0xE1, 0, 30, 'E', 'x', 'i', 'f', 0, 0, 'I', 'I', 42, 0, 8, 0,
+                                  0,    0,    1, 0,  18,  1,   3,   0,   1, 0, 0,   0,   6,  0, 0, 0};
+    photo.insert(photo.begin() + 2, std::begin(notes), std::end(notes));
+    const Picture upright = Picture::Decode(photo);
+    ASSERT_EQ(upright.height, 32);
+    EXPECT_GT(upright.At(15, 0)[0], 200) << "what lay on the left is above";
+    EXPECT_LT(upright.At(0, 31)[0], 50);
+}
+
 }  // namespace
 }  // namespace engine

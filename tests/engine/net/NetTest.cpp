@@ -301,7 +301,8 @@ TEST_F(DesktopTest, AsksForFilesWithWhatTheDesktopHas) {
     auto choice = AskForFile(question);
     EXPECT_TRUE(Waited([&] { return choice->IsDone(); }));
     EXPECT_THAT(choice->Files(), ElementsAre("/home/a b.png", "/home/c.jpg"));
-    EXPECT_THAT(Called(), HasSubstr("--title=Import\n--multiple\n--file-filter=Pictures | *.png *.jpg"));
+    EXPECT_THAT(Called(),
+                HasSubstr("--title=Import\n--multiple\n--file-filter=Pictures | *.[pP][nN][gG] *.[jJ][pP][gG]"));
 
     Pretend("zenity", "echo half; exit 1");  // cancelled
     choice = AskForFile(question);
