@@ -131,6 +131,8 @@ void ClothingPassManager::AddXp() {
 }
 
 bool ClothingPassManager::TryBuyPass() {
+    Need<ClothingPassTimeController>().UpdateRealTime();  // midnight may have passed since the program was opened
+    BeginNewSeason();
     const int day = CurrentPassDay();
     if (clothingPassPlayerData.clothingPassPurchased || day <= 0 || SeasonEnd() ||
         !core::PlayerDatabase::Instance()->TryBuy(Money(PassGlobalScriptableObject().passBuyPrice), true))
