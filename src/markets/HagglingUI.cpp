@@ -31,6 +31,7 @@ void HagglingUI::StartNewGame(const core::ProductData& car, Money marketPrice) {
     numberHistory.clear();
     DrawNumber();
     resultText->SetText(Phrase::Entry("Markets/guess"));
+    Tweens::Stop(*this);  // the price may still be counting up for the pack before
     fullPrice = updatePrices = marketPrice;
     pricesText->SetText(FormatMoney(marketPrice));
     EnableButtons(true);
