@@ -97,8 +97,10 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
     OpenScreens::Open(this, {.hud = core::Hud::None, .back = [this] { Stop(); }});
     stage.specialBoxOpenUI->closeButton->onClick.Add(this, &SupriseBoxProductCarryController::Stop);
 
+    Ref<OpenedBox> boxBefore;  // its cards may still fly into the collection
     const auto isOnItsWay = [this] { return !currentCarBox || currentCarBox->GetState() >= OpenedBox::State::Leaving; };
-    const auto isGone = [this] { return !currentCarBox || currentCarBox->GetState() == OpenedBox::State::Gone; };
+    const auto isGone = [](const Ref<OpenedBox>& one) { return !one || one->GetState() == OpenedBox::State::Gone; };
+    const auto areGone = [&] { return isGone(currentCarBox) && isGone(boxBefore); };
     Ref<ProductsInfoBase> box = ProductToMove();
     stage.specialBoxOpenUI->ShowCars(box->Data().productType == ProductType::CarSupriseBox);
     stage.specialBoxOpenUI->CollectionInfoUpdate(box->Data());
@@ -111,7 +113,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         stage.OpenBoxCamera();
         const core::ProductData& data = box->Data();
         const auto& opened = data.openableSkillBoxPrefab ? data.openableSkillBoxPrefab : data.openableProductPrefab;
-        currentCarBox = &Instantiate(*opened, stage.trashPoint).Need<OpenedBox>();
+        boxBefore = std::exchange(currentCarBox, &Instantiate(*opened, stage.trashPoint).Need<OpenedBox>());
         currentCarBox->boxData = box->productScriptableObjects;
         currentCarBox->progressingOpenChoose = byThemselves;
         currentCarBox->OpenBox(box->GetTransform());
@@ -126,7 +128,7 @@ Routine SupriseBoxProductCarryController::OpenBoxes(bool byThemselves) {
         UseUp(*box);
     }
     const bool isUsedUp = currentCarBox;
-    co_await Until(isGone);
+    co_await Until(areGone);
 
     stage.BackBoxCamera();
     stage.specialBoxOpenUI->closeButton->onClick.RemoveAll(this);
