@@ -41,8 +41,11 @@ bool CopySavesFrom(const fs::path& folder) {
         for (const auto& entry : fs::directory_iterator(folder)) {
             if (!entry.is_regular_file()) continue;
             try {
-                engine::WriteFile(SaveLoadManager::GetSavePath() / entry.path().filename(),
-                                  engine::ReadBytes(entry.path()));
+                const fs::path copy = SaveLoadManager::GetSavePath() / entry.path().filename();
+                engine::WriteFile(copy, engine::ReadBytes(entry.path()));
+                // "Continue" goes by it.
+                std::error_code ignored;
+                fs::last_write_time(copy, entry.last_write_time(ignored), ignored);
             } catch (const engine::FileError& e) {
                 engine::LogError("A saved game of another edition isn't copied: ", e.what());
                 complete = false;
