@@ -512,7 +512,7 @@ TEST_F(FirstDayTest, IsLearntStepByStep) {
     RunSeconds(4);
     EXPECT_TRUE(screens::TutorialController::Instance()->TutorialEnd());
     EXPECT_EQ(world::WorldManager::Instance()->totalDays, 1);
-    EXPECT_THAT(::Screen(), HasSubstr("Good morning!"));
+    EXPECT_THAT(::Screen(), HasSubstr("Well done!"));
 }
 
 }  // namespace

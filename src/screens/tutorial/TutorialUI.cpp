@@ -78,7 +78,8 @@ void TutorialUI::OpenTutorialEndMessage() {
 /// In the morning: the evening's report is still open when the last step is done.
 Routine TutorialUI::Goodbye() {
     co_await Until([] { return !core::OpenScreens::Any(); });
-    endText->SetText(TutorialController::Words({"ShopTutorial", "endText"}));
+    endText->SetText(
+        TutorialController::Words({"ShopTutorial", TutorialController::NextMaker() ? "endText" : "endTextAllMakers"}));
     tutorialEndMessageParent->Open();
     core::OpenScreens::Open(&*tutorialEndMessageParent, {.back = [this] { TutorialEndMessageContinueButtonClick(); }});
 }
