@@ -52,7 +52,7 @@ protected:
 
 TEST_F(CarListTest, ShowsWhatThePlayerOwnsAsItIsWanted) {
     Open();
-    EXPECT_THAT(Screen(), HasSubstr("No cars yet."));
+    EXPECT_THAT(Screen(), HasSubstr("No cars here yet."));
     for (const auto& [car, count] : {std::pair(101, 3), std::pair(205, 1), std::pair(103, 2), std::pair(953, 1)})
         Record(car).AddCount(count);
     Open();
