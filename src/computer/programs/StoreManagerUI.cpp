@@ -6,6 +6,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/MessageDisplayerUI.h"
 #include "ui/TutorialGuide.h"
 
 namespace computer {
@@ -84,7 +85,8 @@ void StoreManagerUI::ShowAreas() {
 }
 
 void StoreManagerUI::BuyButtonClick(const business::Areas& area) {
-    if (!core::PlayerDatabase::Instance()->TryBuy(Money(area.unlockPrice), true)) return;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(area.unlockPrice), true))
+        return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     if (isWarehouseArea) {
         Building().WarehouseAreaLevelUpgraded();
     } else {

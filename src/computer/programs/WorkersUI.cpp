@@ -7,6 +7,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "ui/MessageDisplayerUI.h"
 
 namespace computer {
 
@@ -74,7 +75,8 @@ void WorkersUIBase::UpdateUI() {
 
 void WorkersUIBase::HireButtonClick(core::WorkerData& worker) {
     if (IsHired(worker) || !HasPlaceFor(worker)) return;
-    if (!core::PlayerDatabase::Instance()->TryBuy(Money(customers::GetSalary(worker)), true)) return;
+    if (!core::PlayerDatabase::Instance()->TryBuy(Money(customers::GetSalary(worker)), true))
+        return ui::MessageDisplayerUI::ShowNotEnoughMoney();
     Hire(worker);
     UpdateUI();
 }
