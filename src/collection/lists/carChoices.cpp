@@ -5,6 +5,7 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/values.h"
+#include "engine/text/Letters.h"
 
 #include <boost/describe/enum_to_string.hpp>
 
@@ -67,7 +68,7 @@ std::vector<Ref<core::ProductScriptableObjects>> FindCars(int series, int order,
     const auto& how = orders[order];
     const auto isBefore = [&](const auto& left, const auto& right) {
         const ProductData &a = left->productData, &b = right->productData;
-        if (!how.value) return a.carDataSO->CarName() < b.carDataSO->CarName();
+        if (!how.value) return IsBefore(a.carDataSO->CarName(), b.carDataSO->CarName());
         const bool aLater = how.ownedFirst && CountOf(a) <= 0, bLater = how.ownedFirst && CountOf(b) <= 0;
         return aLater != bLater ? bLater : how.value(a) > how.value(b);
     };

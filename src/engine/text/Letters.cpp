@@ -3,6 +3,10 @@
 #include "engine/text/Texts.h"
 #include "engine/text/icu.h"
 
+#include <unicode/coll.h>
+
+#include <memory>
+
 namespace engine {
 namespace {
 
@@ -31,6 +35,17 @@ std::string ToUpper(std::string_view text, std::string_view language) {
         text.remove_prefix(end);
     }
     return upper;
+}
+
+bool IsBefore(std::string_view name, std::string_view other) {
+    static std::string language;
+    static std::unique_ptr<icu::Collator> order;
+    UErrorCode failure = U_ZERO_ERROR;
+    if (!order || language != Texts::Language()) {
+        language = Texts::Language();
+        order.reset(icu::Collator::createInstance(IcuLocale(language), failure));
+    }
+    return order ? order->compare(ToIcu(name), ToIcu(other), failure) == UCOL_LESS : name < other;
 }
 
 }  // namespace engine

@@ -10,4 +10,7 @@ namespace engine {
 std::string ToUpper(std::string_view text);
 std::string ToUpper(std::string_view text, std::string_view language);
 
+/// Whether a list by name has the one before the other, in the player's language: "Émile" stands beside "Emil".
+bool IsBefore(std::string_view name, std::string_view other);
+
 }  // namespace engine

@@ -108,6 +108,7 @@ TEST_F(TextsTest, CapitalsFollowTheLanguage) {
     WriteData({{"texts/tr/Till.json", "{}"}});
     Texts::SetLanguage("tr");
     EXPECT_EQ(ToUpper("i"), "İ");
+    EXPECT_TRUE(IsBefore("çay", "Deniz") && !IsBefore("Deniz", "çay"));
 }
 
 TEST(Format, WritesNumbersAsTheirCultureDoes) {
