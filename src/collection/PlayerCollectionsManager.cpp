@@ -26,13 +26,15 @@ bool IsOwned(const engine::Ref<core::ProductScriptableObjects>& car) {
     return CollectionSaveData(*car->productData.carDataSO)->count > 0;
 }
 
-/// A car that was missing has come.
+/// A car that was missing has come, if only back from a stand.
 void TellWhenComplete() {
     auto* notices = engine::World::Get().FindFirst<world::NotificationUI>(true);
-    if (!notices) return;
+    auto* collections = PlayerCollectionsManager::Instance();
+    if (!notices || !collections || collections->carsCollectionsSaveData.wasComplete) return;
     auto& products = *core::ContainerManager::Instance()->baseProductsScriptableObjects;
-    if (std::ranges::all_of(products.GetAllCarList(), IsOwned))
-        notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "icon:car");
+    if (!std::ranges::all_of(products.GetAllCarList(), IsOwned)) return;
+    collections->carsCollectionsSaveData.wasComplete = true;
+    notices->AddNewNotification(engine::Phrase::Entry("Opening/complete"), "icon:car");
 }
 
 }  // namespace

@@ -46,10 +46,11 @@ struct SkillCollectionSaveDataBase {
 /// A record stays where it is until another game begins or is loaded.
 struct CollectionSaveDataHolder {
     std::deque<CollectionSaveDataBase> collectionsSaveDataList;
+    bool wasComplete = false;  // and the player has been told
 
     CollectionSaveDataBase* GetCollectionSaveData(int specialId);  // null when there is none
 
-    BOOST_DESCRIBE_CLASS(CollectionSaveDataHolder, (), (collectionsSaveDataList), (), ())
+    BOOST_DESCRIBE_CLASS(CollectionSaveDataHolder, (), (collectionsSaveDataList, wasComplete), (), ())
 };
 
 struct SkillCollectionSaveDataHolder {
