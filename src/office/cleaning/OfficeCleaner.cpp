@@ -18,6 +18,10 @@ void OfficeCleaner::WhenCreated() {
     homeTurn = GetTransform().Rotation();
 }
 
+void OfficeCleaner::WhenDisabled() {
+    if (nest) nest->StopSpray();
+}
+
 Routine OfficeCleaner::Go(Vec3 place) {
     auto& legs = Need<NavAgent>();
     legs.SetDestination(place);
@@ -37,7 +41,8 @@ Routine OfficeCleaner::Work() {
         } else if (const Ref<Trash> piece = house->AnyTrash()) {
             co_await Go(piece->GetTransform().Position());
             if (piece && piece->InteractionEnabled()) RycleManager::Instance()->ThrowAway(*piece);
-        } else if (const Ref<BugHouseDirty> nest = house->Nest()) {
+        } else if (house->Nest()) {
+            nest = house->Nest();
             co_await Go(nest->GetRandomMovePoint());
             while (nest && nest->BugsLeft() > 0) {
                 nest->Spray(nest->GetRandomMovePoint());

@@ -2,6 +2,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/time/Routine.h"
+#include "office/cleaning/BugHouseDirty.h"
 
 namespace office {
 
@@ -11,6 +12,7 @@ class OfficeCleaner : public engine::Component {
 protected:
     void WhenCreated() override;
     void WhenEnabled() override { StartRoutine(Work()); }
+    void WhenDisabled() override;
 
 private:
     engine::Routine Work();
@@ -18,6 +20,7 @@ private:
 
     engine::Vec3 home{0};
     engine::Quat homeTurn = engine::noTurn;
+    engine::Ref<BugHouseDirty> nest;  // that they spray
 
     BOOST_DESCRIBE_CLASS(OfficeCleaner, (engine::Component), (), (), ())
 };

@@ -2,7 +2,6 @@
 
 #include "business/Night.h"
 #include "engine/data/describe.h"
-#include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Tween.h"
 #include "office/displays/letPlayerThrough.h"
@@ -50,7 +49,10 @@ void FittingRoom::Turn(bool opens) {
     isOpen = opens;
     if (openType == OpenType::Door) {
         Tweens::Stop(*door);
-        Tween::TurnLocal(*door, Vec3(0, opens ? -15 : 90, 0), 0.5f).SetEase(Ease::InOutSine);
+        leaf->SetEnabled(false);  // it pushes nobody about
+        Tween::TurnLocal(*door, Vec3(0, opens ? -15 : 90, 0), 0.5f).SetEase(Ease::InOutSine).WhenDone(this, [this] {
+            leaf->SetEnabled(!isOpen);
+        });
     } else {
         Tweens::Stop(*curtainSkinned);
         Tween::Of(

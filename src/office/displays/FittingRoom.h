@@ -2,6 +2,7 @@
 
 #include "core/catalogue/ProductData.h"
 #include "engine/animation/Morph.h"
+#include "engine/physics/Collider.h"
 #include "player/Interactable.h"
 #include "shopfloor/areas/ProductsInfoBase.h"
 
@@ -49,13 +50,14 @@ private:
 
     OpenType openType = OpenType::Curtain;
     engine::Ref<engine::Transform> door;
+    engine::Ref<engine::Collider> leaf;         // of the door, solid while it is shut
     engine::Ref<engine::Morph> curtainSkinned;  // its weight "open"
     std::vector<engine::Ref<FittingRoomAsk>> hangarProductsPoints;
     std::vector<engine::Ref<core::ProductScriptableObjects>> garments;  // that hang there at first
     bool isOpen = true;
 
     BOOST_DESCRIBE_CLASS(FittingRoom, (player::Interactable), (Open, Close), (),
-                         (openType, door, curtainSkinned, hangarProductsPoints, garments))
+                         (openType, door, leaf, curtainSkinned, hangarProductsPoints, garments))
 };
 
 }  // namespace office
