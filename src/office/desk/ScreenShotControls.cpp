@@ -2,6 +2,7 @@
 
 #include "core/ScreenShotUtility.h"
 #include "core/saves/TextureSaveLoadManager.h"
+#include "engine/base/log.h"
 #include "engine/data/describe.h"
 #include "engine/object/object.h"
 #include "engine/sound/Sound.h"
@@ -57,10 +58,13 @@ void ScreenShotControls::TakeScreenShot() {
 const std::vector<std::shared_ptr<Image>>& ScreenShotControls::Photos() {
     namespace fs = std::filesystem;
     if (std::exchange(hasLoaded, true)) return photos;
+    // What was shared lies there as well, in the size of the screen.
+    const std::string beginning = Text("screen_", width, "x", height, "_");
     std::vector<std::pair<fs::file_time_type, fs::path>> files;
     std::error_code none;
     for (const auto& file : fs::directory_iterator(core::ScreenShotUtility::Folder(), none))
-        if (file.path().extension() == ".jpg") files.emplace_back(file.last_write_time(none), file.path());
+        if (file.path().extension() == ".jpg" && file.path().filename().string().starts_with(beginning))
+            files.emplace_back(file.last_write_time(none), file.path());
     std::ranges::sort(files, std::greater());
     files.resize(std::min(files.size(), mostPhotos));
     for (const auto& [time, file] : files)
