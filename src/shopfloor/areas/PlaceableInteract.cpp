@@ -1,8 +1,8 @@
 #include "shopfloor/areas/PlaceableInteract.h"
 
 #include "engine/data/describe.h"
+#include "engine/sound/Sound.h"
 #include "shopfloor/hands/HeldThings.h"
-#include "world/sound/AudioManager.h"
 
 namespace shopfloor {
 
@@ -24,7 +24,7 @@ void PlaceableInteract::UpdateHoverStatus(ICharacter& character) {
     buttons[second].delay = hasBox ? pause : 0.3f;
     const bool canPlace = hasBox ? held.Box()->placedProductsCount > 0 : !held.Thing() && held.HasProducts();
     Offer(first, canPlace, "KeyboardManagement", "Placeit");
-    Offer(second, hasGoods && (hasBox || !held.Thing()) && !held.IsBoxShut(), "LinnetGeneralTable", "TakeTheDress");
+    Offer(second, hasGoods && (hasBox || !held.Thing()), "LinnetGeneralTable", "TakeTheDress");
     OfferFurniture(held);
 }
 
@@ -48,10 +48,15 @@ void PlaceableInteract::OnInteractSecondButton(ICharacter& character) {
     const ProductsInfoBase* product = placeableInteractInfo->ProductToMove();
     if (!product) return;
     HideOutline();
-    if (PlaceableInteractInfoBase* box = held.Box()) {
+    if (held.IsBoxShut()) {
+        held.arms->OpenClose();
+    } else if (PlaceableInteractInfoBase* box = held.Box()) {
         held.Move(*placeableInteractInfo, *box);
     } else if (!held.Thing()) {
+        const int before = placeableInteractInfo->placedProductsCount;
         held.Move(*placeableInteractInfo, held.HoldFor(*product));
+        if (placeableInteractInfo->placedProductsCount < before)
+            engine::Sound::PlayAt("goods/toy_place", GetTransform().Position());
     }
     UpdateHoverStatus(character);
 }
