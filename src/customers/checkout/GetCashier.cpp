@@ -33,6 +33,7 @@ CashierPick FindCashier(const Transform& customer, CustomerGetCashierPointInfo& 
 CashierPick GetCashier(const Transform& customerTransform, CustomerGetCashierPointInfo& info) {
     auto& tills = LinnetController::Instance()->cashierList;
     std::erase_if(tills, [](const auto& till) { return !till; });
+    info = {};
     if (tills.empty()) return {};
     const auto waiting = [](const auto& till) {
         const auto& queue = till->customersPointHolder.customerPoints;
