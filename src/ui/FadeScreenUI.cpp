@@ -31,7 +31,7 @@ void FadeScreenUI::WhenDestroyed() {
 void FadeScreenUI::Fade(bool enable, float fadeDelay, float speedMod, int place) {
     StopAllRoutines();
     StartRoutine(Move(enable, fadeDelay, speedMod, place));
-    if (m_Loading && enable && place == ShowLoading) m_Loading->SetActive(true);
+    if (m_Loading && enable) m_Loading->SetActive(place == ShowLoading);
     Mixer::Blend(enable ? "covered" : "normal", 1 / speedMod);
 }
 
