@@ -106,6 +106,14 @@ TEST_F(VisitsTest, WhoFindsTheChairTakenWatchesFromFurtherAway) {
     EXPECT_TRUE(Scenes::Load("menu")) << "the player leaves, and whoever watches has nowhere to go";
 }
 
+TEST_F(VisitsTest, NobodyWalksRoundATableWhoseOtherChairIsBlocked) {
+    Come();
+    for (int i = 0; i < 300 && Table().GamersHolder.gamers.empty(); ++i) RunFrames(1, 0.1f);
+    for (const auto& way : Table().chairsHolder.chairs.at(1)->walkPoins) way->SetPosition({0, 50, 0});
+    auto& customer = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn).Need<CustomerShop>();
+    EXPECT_FALSE(customer.raceTableState.TrySearchRaceTableAndGo());
+}
+
 TEST_F(VisitsTest, OneWhoIsShoppingJoinsThePlayerAndGoesOnShoppingAfterwards) {
     auto& customer = Instantiate(*Template::Find("till/shopper"), door->Position(), noTurn).Need<CustomerShop>();
     customer.ExitPoint = door;

@@ -44,9 +44,10 @@ RaceTablePick GetPlaceToWatch(const Transform& customerTransform, RaceTableContr
 RaceTablePick GetEmptyRaceTable(const Transform& customerTransform, RaceTableController& table) {
     const int coming = table.ComingCustomerCount();
     if (coming > 2 || (coming == 2 && Random::Float() <= 0.75f)) return {};
-    if (RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true))
-        if (Transform* way = FirstReachable(chair->walkPoins, customerTransform, table)) return {&table, way, chair};
-    return GetPlaceToWatch(customerTransform, table);
+    RaceTableChair* chair = table.chairsHolder.GetEmptyChair(true);
+    if (!chair) return GetPlaceToWatch(customerTransform, table);
+    Transform* way = FirstReachable(chair->walkPoins, customerTransform, table);
+    return way ? RaceTablePick{&table, way, chair} : RaceTablePick{};  // behind furniture: no race to watch, either
 }
 
 }  // namespace race
