@@ -7,6 +7,7 @@
 #include "office/displays/PortableObject.h"
 #include "office/displays/SwingingDoor.h"
 #include "player/PlayerInRoom.h"
+#include "shopfloor/placing/BuildableController.h"
 #include "support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -114,10 +115,11 @@ TEST_F(DisplaysTest, HouseInTheHandsIsPutDownOrSavedWhereItStood) {
 
     box.OnInteract(Me());
     RunFrames(3);
+    PutAt(before, 180);                                // in its way back
     EventManager::houseAdvertRemovedFromAd.Raise(18);  // while it is carried
+    EXPECT_FALSE(Part<shopfloor::BuildableController>().BuildableObject());
     RunFrames(3);
     EXPECT_FALSE(table.GetHouseBoxByHouseNo(18));
-    Tap(Key::Escape);
 }
 
 TEST_F(DisplaysTest, EveryHouseFindsAFreePlaceAndOneLeavesEachMorning) {

@@ -58,7 +58,10 @@ void HouseBoxSpawner::RemoveHouseBox(int houseNo) {
     if (house == spawnedHouseDatas.end()) return;
     if (house->box) {
         auto* builder = player::Player::Module<shopfloor::BuildableController>();
-        if (builder && builder->BuildableObject() == house->box->portableObject.Get()) builder->Cancel();
+        if (builder && builder->BuildableObject() == house->box->portableObject.Get()) {
+            house->box->portableObject->CanPlace = true;  // anywhere: it goes
+            builder->Place();
+        }
         if (auto* pool = core::ObjectPoolManager::Instance()) pool->SendPool(house->box->Object());
         else Destroy(&house->box->Object());
     }
