@@ -69,8 +69,12 @@ void BuildMaterialsUI::SetBuildRequirementsPosition(const BuildablePreview& prev
     if (!eye || !canvas) return;
     // All of it stays in sight, between the guide's card and the messages.
     const float pixel = canvas->PixelsPerUnit();
-    const Vec2 half = panel.Size() * pixel / 2.0f, low = half + Vec2(24, 200) * pixel;
-    const Vec2 high = Vec2(eye->GetView().size) - half - Vec2(24, 340) * pixel;
+    const Vec2 half = panel.Size() * pixel / 2.0f;
+    Vec2 low = half + Vec2(24, 200) * pixel, high = Vec2(eye->GetView().size) - half - Vec2(24, 340) * pixel;
+    if (m_Aimed->Object().IsActive()) {  // then it stays beside that
+        if (panel.IsMirrored()) low.x = m_Aimed->ToScreen({m_Aimed->Size().x + 12, 0}).x + half.x;
+        else high.x = m_Aimed->ToScreen({-12, 0}).x - half.x;
+    }
     const Vec3 seen = eye->WorldToScreen(preview.PreviewCenter() + up * 0.8f);
     panel.MoveToScreen(glm::clamp(Vec2(seen), low, glm::max(low, high)));
 }

@@ -23,14 +23,15 @@ private:
     engine::Ref<engine::Transform> m_Needs;                 // holds them
     engine::Ref<engine::Label> m_Name, m_Price, m_Add;
     std::vector<engine::Ref<engine::SceneObject>> cancelButton;  // its words and its key
+    engine::Ref<engine::Element> m_Aimed;                        // tells of the thing that the player aims at
     engine::Ref<engine::Group> m_CanvasGroup;
     float m_AlphaLerpSpeed = 5;  // a second
 
     std::vector<BuildRequirement> shown;
 
     BOOST_DESCRIBE_CLASS(BuildMaterialsUI, (player::PlayerUIBehaviour), (), (),
-                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, m_Add, cancelButton, m_CanvasGroup,
-                          m_AlphaLerpSpeed))
+                         (m_BuildMaterialTemplate, m_Needs, m_Name, m_Price, m_Add, cancelButton, m_Aimed,
+                          m_CanvasGroup, m_AlphaLerpSpeed))
 };
 
 /// Says which keys place, turn and exchange what the player holds over the ground to build it there.
