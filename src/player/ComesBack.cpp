@@ -29,7 +29,7 @@ bool ComesBack::IsLost() const {
     constexpr float still = 0.5f;                // metres per second: on a slope, things never lie quite still
     const Vec3 here = GetTransform().Position();
     const auto* body = GetComponent<Rigidbody>();
-    if (!body || body->IsKinematic()) return false;  // somebody has it
+    if (!body || !body->IsEnabled() || body->IsKinematic()) return false;  // somebody has it
     if (here.y < lowest || glm::length(body->Velocity()) > still) return here.y < lowest;
     if (place && here.y > place->y + reach) return true;  // on a roof
     const auto below = Physics::RaycastAll({here + up * 0.3f, -up}, highest, {}, Triggers::Without);

@@ -5,6 +5,7 @@
 #include "office/desk/MotelWorkersUI.h"
 #include "office/displays/MannequinBodyInteract.h"
 #include "office/handwheel/HandTools.h"
+#include "player/ComesBack.h"
 #include "player/PlayerInRoom.h"
 #include "support/Saving.h"
 #include "world/day/WorldManager.h"
@@ -94,6 +95,9 @@ TEST_F(CleaningTest, WhatIsInTheHandCanBeExchangedAndDropped) {
         EXPECT_NEAR(piece->GetTransform().Position().y, 0.3f, 0.08f);  // on the floor
 
     TakeTrash(*all[0]);
+    player::ComesBack::LetGo(all[0]->Object(), Feet() - up * 4.0f);  // once, and then carried upstairs
+    RunSeconds(3);
+    EXPECT_LT(glm::distance(all[0]->GetTransform().Position(), Eye().Position()), 1) << "it stays in the hand";
     HandWheelUI_Input::Instance()->PickUp(HandTool::Sponge);  // out of the cupboard
     RunSeconds(1.5f);
     EXPECT_TRUE(HandTools::Instance()->IsHeld(HandTool::Sponge));
