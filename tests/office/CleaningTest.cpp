@@ -165,6 +165,14 @@ TEST_F(CleaningTest, DummiesKeepTheirClothes) {
 TEST_F(CleaningTest, WhoeverIsHiredForItCleansEverything) {
     EXPECT_GT(Dirt(), 0);
     MotelWorkersUI::OnWorkerHire.Raise(WorkerType::StoreWorker);
+    const Ref<BugHouseDirty> nest = Find<BugHouseDirty>();
+    const int all = nest->BugsLeft();
+    for (int i = 0; i < 90 && nest->BugsLeft() == all; ++i) RunSeconds(1);
+    MotelWorkersUI::OnWorkerDismiss.Raise(WorkerType::StoreWorker);
+    const int left = nest->BugsLeft();
+    RunSeconds(3);
+    EXPECT_EQ(nest->BugsLeft(), left) << "nobody sprays them";
+    MotelWorkersUI::OnWorkerHire.Raise(WorkerType::StoreWorker);
     RunSeconds(90);
     EXPECT_EQ(Dirt(), 0);
     EXPECT_EQ(Rubbish(), 0u);
