@@ -321,6 +321,28 @@ TEST_F(BuildTest, WhatIsMovedIsSavedWhereItStood) {
     old.LoadMembers({true, true});  // from before the last place was saved
     EXPECT_TRUE(old.isPlaced);
     EXPECT_LT(glm::distance(old.GetTransform().Position(), Vec3(-3, 0, -3)), 0.001f);
+
+    AddBox({-2, 0.3f, -2}, {4, 0.6f, 4}).SetLayer(Layers::Find("Town"));
+    LookAt({-2, 0.6f, -3}, {-2, 0.6f, -1});
+    Placeable& unpacked = Put("furniture/speaker", {-2, 0.6f, -1});
+    unpacked.StartMove(true);
+    old.LoadMembers(unpacked.SaveMembers());
+    EXPECT_NEAR(old.GetTransform().Position().y, 0.6f, 0.1f) << "on the town's turntable, not in it";
+}
+
+TEST_F(BuildTest, FurnitureGoesBackThoughACartonHasComeThere) {
+    Placeable& shelf = Put("furniture/shop_shelf", {1, 0, 3}, 180);
+    shelf.StartMove(false);
+    LookAt({0, 0, 0}, {-2, 0, 1});
+    auto& carton = Instantiate(*Template::Find("delivery/furniture_package"), {1, 0.1f, 3}, noTurn);
+    RunSeconds(1);
+    Tap(Key::Escape);
+    EXPECT_TRUE(shelf.isPlaced);
+    EXPECT_LT(glm::distance(shelf.GetTransform().Position(), Vec3(1, 0, 3)), 0.001f);
+    const Vec3 aside = carton.GetTransform().Position();
+    EXPECT_GT(glm::distance(aside, Vec3(1, 0, 3)), 0.4f);
+    RunSeconds(1);
+    EXPECT_LT(glm::distance(carton.GetTransform().Position(), aside), 0.1f) << "nothing flings it away";
 }
 
 TEST_F(BuildTest, TheBinSwallowsOneThingAfterTheOther) {

@@ -45,6 +45,7 @@ public:
     SaveList SaveMembers() override;
     void LoadMembers(const SaveList& members) override;
     void OnGameLoad();  // physics as saved
+    void StandUpright(engine::Vec3 place);
 
     // For whoever holds it.
     void ScaleForCarrying();
@@ -55,7 +56,6 @@ protected:
 
 private:
     void SetSolid(bool solid);
-    void StandUpright(engine::Vec3 place);
 
     engine::Ref<engine::Rigidbody> rigidBody;
     std::vector<engine::Ref<engine::Collider>> colliders;

@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Smooth.h"
 #include "player/KeyboardUI.h"
+#include "player/Player.h"
 #include "shopfloor/carry/CarryController.h"
 #include "shopfloor/carry/PackFurniture.h"
 #include "shopfloor/furniture/FurnitureInfo.h"
@@ -79,28 +80,34 @@ void BuildableController::Place() {
     if (!placeSound.Empty()) Sound::Play(placeSound);
 }
 
-/// Whoever stands there now would be caught in it, and a carton that fell from it flung away.
-Collider* BuildableController::InOldPlace() const {
-    if (!buildableObject || IsFlat()) return nullptr;
+std::vector<Collider*> BuildableController::InOldPlace() const {
+    if (!buildableObject || IsFlat()) return {};
     const Placeable& thing = *buildableObject;
+    std::vector<Collider*> others;
     for (const auto& [other, at] : Inside(thing, thing.LastPlacedPosition, FromEuler(thing.LastPlacedEuler))) {
         const auto before = wasInside.find(other);
-        if (before == wasInside.end() || glm::distance(before->second, at) >= 0.05f) return other;
+        if (before == wasInside.end() || glm::distance(before->second, at) >= 0.05f) others.push_back(other);
     }
-    return nullptr;
+    return others;
 }
 
 void BuildableController::Cancel() {
     Placeable* thing = buildableObject;
     if (!thing || !thing->HasLastPosition) return;
-    if (Collider* other = InOldPlace()) {
-        inTheWay = other;
-        return SayWhatIsInTheWay();
-    }
+    const std::vector<Collider*> others = InOldPlace();
+    for (Collider* other : others)
+        if (other->GetComponentInParent<player::Player>()) {  // who would be caught in it
+            inTheWay = other;
+            return SayWhatIsInTheWay();
+        }
     movePos = thing->LastPlacedPosition;
     moveTurn = FromEuler(thing->LastPlacedEuler);
     thing->CanPlace = true;  // it stood there before
     Place();
+    // A carton that fell from it or was pushed there is set aside, or it would be flung away.
+    for (Collider* other : others)
+        if (auto* carton = other->GetComponentInParent<Carryable>(); carton && !carton->isInStorageShelf)
+            carton->StandUpright(StandingPlace(carton->GetTransform(), GetCharacter()->GetTransform()));
 }
 
 void BuildableController::CarryStart() {

@@ -29,7 +29,7 @@ public:
     static inline engine::Event<Placeable*> OnPlaceEnd;  // either way
 
     Placeable* BuildableObject() const { return buildableObject; }  // null when none is being moved
-    engine::Collider* InOldPlace() const;                           // null while it can go back there
+    std::vector<engine::Collider*> InOldPlace() const;              // who and what has come there since
 
     void StartBuildMove(Placeable& thing) override;
     void Place();

@@ -112,11 +112,12 @@ void Placeable::ResetPlaceable() {
 std::pair<Vec3, Vec3> Placeable::SavedPlace() const {
     const player::Player* player = player::Player::LocalPlayer();
     const auto* builder = player ? player->GetModule<BuildableController>() : nullptr;
-    if (!buildingMoveActive || !builder || (HasLastPosition && !builder->InOldPlace()))
+    if (!buildingMoveActive || !builder || (HasLastPosition && builder->InOldPlace().empty()))
         return {LastPlacedPosition, LastPlacedEuler};
     const Vec3 room = StandingPlace(GetTransform(), player->GetTransform());
     // Who jumps doesn't leave it in the air.
-    const auto floor = Physics::Raycast({room + up, -up}, 5, LayerMask::Of({"Ground"}), Triggers::Without);
+    const auto floor =
+        Physics::Raycast({room + up, -up}, 5, LayerMask::Of({"Ground", "Town", "Building"}), Triggers::Without);
     return {floor ? floor->point : room, GetTransform().EulerAngles()};
 }
 
