@@ -9,8 +9,10 @@
 
 using namespace engine;
 
-/// What the graphics driver still holds when a program ends fast on a busy machine is not ours.
-extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libLLVM\nleak:libGLX_mesa\n"; }
+/// What the graphics driver and the desktop's bus still hold when a program ends fast on a busy machine is not ours.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:swrast_dri.so\nleak:libgallium\nleak:libLLVM\nleak:libGLX_mesa\nleak:libdbus\n";
+}
 
 TestWorld::TestWorld() : gameData(DataFolder()) {
     setenv("LC_ALL", "en_US.UTF-8", 1);  // a first start speaks the desktop's language
