@@ -43,11 +43,14 @@ protected:
                      program ? program : "", scene.c_str(), folder.c_str(), picture.c_str(), seconds * times,
                      60 * times, commands.c_str());
         std::fclose(file);
+        const std::string log = "'" + (folder / "log").string() + "'";
         // The graphics driver and the desktop's libraries keep some memory until the end.
-        const std::string command = "ASAN_OPTIONS=detect_leaks=0 LIBGL_ALWAYS_SOFTWARE=1 timeout " +
+        const std::string command = "MESA_DEBUG=1 ASAN_OPTIONS=detect_leaks=0 LIBGL_ALWAYS_SOFTWARE=1 timeout " +
                                     std::to_string(240 * times) + " xvfb-run -a -s '-screen 0 1280x720x24' bash '" +
-                                    script.string() + "' 2>'" + (folder / "log").string() + "'";
+                                    script.string() + "' 2>" + log;
         EXPECT_EQ(std::system(command.c_str()), 0) << command;
+        // The driver used here passes over such calls; one of a graphics card may crash on them.
+        EXPECT_NE(std::system(("grep 'Mesa: .*error: GL_' " + log).c_str()), 0) << "a wrong call of OpenGL";
         return engine::Picture::Load(picture);
     }
 

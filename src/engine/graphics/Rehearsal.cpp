@@ -122,7 +122,7 @@ private:
     // The size matters, too: powers of two have programs of their own.
     RenderTarget target{16, 16, RenderTarget::ReadableDepth}, world{24, 20, RenderTarget::ReadableDepth};
     RenderTarget shadows{16, 16, RenderTarget::ShadowMap};
-    Buffer triangle = Batch::MakeBuffer(), nothing{{}};
+    Buffer triangle = Batch::MakeBuffer(), nothing = Buffer({});
     std::vector<Texture> prints;
 };
 

@@ -137,9 +137,9 @@ private:
     Shader plain{plainVertex, plainFragment};
     Sky sky;
     Buffer live = Batch::MakeBuffer(), marked = Batch::MakeBuffer();
-    Buffer nothing{{}};  // its corners come from their numbers
+    Buffer nothing = Buffer({});  // its corners come from their numbers
     Batch liveBatch, markedBatch;
-    Buffer picked{{}};  // indices alone
+    Buffer picked = Buffer({});  // indices alone
     std::vector<std::uint32_t> pickedIndices;
     std::vector<DrawCall> calls;
     std::map<std::string, Shader> finishing;
