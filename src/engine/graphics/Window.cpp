@@ -150,8 +150,10 @@ Window::DisplayMode Window::Desktop() {
 }
 
 void Window::SetVerticalSync(bool on) {
-    if (SDL_GL_SetSwapInterval(on ? 1 : 0) != 0 && on)
-        LogWarning("This display offers no vertical sync: ", SDL_GetError());
+    displayCap = 0;
+    if (SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 || !on) return;
+    LogWarning("This display offers no vertical sync: ", SDL_GetError());
+    displayCap = std::max(Desktop().refreshRate, 60);  // some displays don't tell, and remote desktops may say 10
 }
 
 bool Window::HandleEvents() {
@@ -180,10 +182,11 @@ void Window::Show() {
     // What loads a scene keeps this core busy for long, and the cover has to be seen meanwhile.
     if (processorDraws && frameCap == 0 && !Renderer::awaitsScene) glFlush();
     else ShowNow();
-    if (frameCap > 0) {
-        const double due = lastShown + 1.0 / frameCap, now = SecondsNow();
+    const int cap = frameCap == 0 || (displayCap > 0 && displayCap < frameCap) ? displayCap : frameCap;
+    if (cap > 0) {
+        const double due = lastShown + 1.0 / cap, now = SecondsNow();
         if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
-        lastShown = std::max(due, now - 1.0 / frameCap);
+        lastShown = std::max(due, now - 1.0 / cap);
     }
 }
 

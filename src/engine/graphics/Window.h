@@ -63,6 +63,7 @@ private:
     void* context = nullptr;
     WindowMode mode = WindowMode::Windowed;
     int frameCap = 0;
+    int displayCap = 0;  // stands in for a vertical sync that the display doesn't offer
     double lastShown = 0;
     bool processorDraws = false, isWaiting = false;
 };
