@@ -11,7 +11,7 @@
 #include "engine/base/log.h"
 #include "engine/data/Scenes.h"
 #include "engine/graphics/GraphicsSettings.h"
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/Image.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/input/Input.h"
@@ -23,6 +23,8 @@
 #include "engine/ui/ui.h"
 #include "ui/KordavelRunner.h"
 #include "ui/LanguageLoad.h"
+
+#include <SDL2/SDL_video.h>
 
 #include <chrono>
 #include <cstdio>
@@ -107,6 +109,16 @@ void SayThatItRuns() {
     Input::TakeEscape(&screen, &Loop::End);
 }
 
+/// For the desktop's bars and its list of windows.
+void ShowSign(const Window& window) {
+    constexpr int side = 128;
+    Picture sign = Image::Get("prints:menu/badge")->picture.Resized(side, side);
+    SDL_Surface* icon =
+        SDL_CreateRGBSurfaceWithFormatFrom(sign.pixels.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window.Handle(), icon);
+    SDL_FreeSurface(icon);
+}
+
 void Run(const Options& options) {
     Window window("Scale Street", options.size);
     GraphicsSettings settings = GraphicsSettings::Current();
@@ -114,6 +126,7 @@ void Run(const Options& options) {
     GraphicsSettings::Apply(settings);
     Sound::Start();
     if (!Scenes::Load(options.scene)) throw FileError("The scene '" + options.scene + "' can't be loaded.");
+    ShowSign(window);
     if (options.scene == runsAlready) SayThatItRuns();
     if (!options.language.empty()) Texts::SetLanguage(options.language);
 
