@@ -239,7 +239,8 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
         }
     }
     for (std::size_t k = 0; k < level.indices.size(); ++k) room.indices[k] = room.first + level.indices[k];
-    if (shadowSize > 0) out.AddShadow(feet, Vec2(shadowSize));
+    // Whoever follows a way may stand up to a centimetre below the ground, which would hide it.
+    if (shadowSize > 0) out.AddShadow(feet + up * 0.012f, Vec2(shadowSize));
 }
 
 REGISTER_COMPONENT(Figure, 110)  // after the Animator
