@@ -1,5 +1,6 @@
 #include "engine/sound/Speakers.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Voices.h"
@@ -86,6 +87,8 @@ bool Speakers::AreOpen() { return context != nullptr; }
 
 bool Speakers::Open() {
     if (context) return true;
+    // Without it Debian 12's OpenAL stays with one device, and is silent for good once that is pulled out.
+    setenv("ALSOFT_CONF", (DataFolder() / "sound/openal.conf").c_str(), 0);
     device = OpenQuietly();
     // The library's stand-in for a missing device; building sounds for it would be wasted, except when it is asked for.
     if (device && std::string_view(alcGetString(device, ALC_DEVICE_SPECIFIER)) == "No Output" &&
