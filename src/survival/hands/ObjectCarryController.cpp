@@ -52,8 +52,10 @@ void ObjectCarryController::DropCarriedObjects(int amount) {
     constexpr float apart = 0.25f;  // metres; they lie side by side
     player::ObjectDropSettings settings = m_CarriedObject->m_DropSettings;
     settings.PositionOffset.x -= apart * static_cast<float>(amount - 1) / 2;
-    for (int i = 0; i < amount; ++i, settings.PositionOffset.x += apart)
+    for (int i = 0; i < amount; ++i, settings.PositionOffset.x += apart) {
         DropObject(settings, m_CarriedObject->m_Carriable->Original(), DropHeight());
+        settings.DropAudio = {};  // heard once: ten in one moment frighten whoever wears headphones
+    }
     Remove(amount);
 }
 
