@@ -30,7 +30,13 @@ void R::AddFindsProductExpensiveCustomerCount() {
     Add(&R::findsProductExpensiveCustomerCount, &R::findsProductExpensiveCustomerCount_All, 1);
 }
 void R::AddTotalEarnedXpCount(int value) { Add(&R::totalEarnedXpDay, &R::totalEarnedXpDay_All, value); }
-void R::AddTotalSalesPriceCount(int value) { Add(&R::totalSalesPrice, &R::totalSalesPrice_All, value); }
+void R::AddTotalSalesPriceCount(engine::Money value) {
+    if (!current) return;
+    current->salesRest += value;
+    const auto dollars = static_cast<int>(current->salesRest.Units() / engine::Money::unitsPerDollar);
+    current->salesRest -= engine::Money(dollars);
+    Add(&R::totalSalesPrice, &R::totalSalesPrice_All, dollars);
+}
 void R::AddSupplyExpensesCount(int value) { Add(&R::supplyExpenses, &R::supplyExpenses_All, value); }
 void R::AddNumberOfProductsSoldCount(int value) {
     Add(&R::numberOfProductsSold_Day, &R::numberOfProductsSold_All, value);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Money.h"
+
 #include <boost/describe/class.hpp>
 
 namespace business {
@@ -16,6 +18,7 @@ struct LinnetReports {
     int findsProductExpensiveCustomerCount = 0, findsProductExpensiveCustomerCount_All = 0;  // for each such product
     int totalEarnedXpDay = 0, totalEarnedXpDay_All = 0;
     int totalSalesPrice = 0, totalSalesPrice_All = 0;
+    engine::Money salesRest;                         // cents that make no whole dollar yet
     int supplyExpenses = 0, supplyExpenses_All = 0;  // below 0
     int numberOfProductsSold_Day = 0, numberOfProductsSold_All = 0;
     int customerPlayedGameAtTable = 0, customerPlayedGameAtTable_All = 0;
@@ -30,7 +33,7 @@ struct LinnetReports {
     static void AddCantFindCustomerCount();
     static void AddFindsProductExpensiveCustomerCount();
     static void AddTotalEarnedXpCount(int value);
-    static void AddTotalSalesPriceCount(int value);
+    static void AddTotalSalesPriceCount(engine::Money value);
     static void AddSupplyExpensesCount(int value);
     static void AddNumberOfProductsSoldCount(int value);
     static void AddCustomerPlayedGameAtTable(int value);

@@ -194,8 +194,7 @@ TEST_F(Customers, GetThroughACrowdedDayWithoutAnybodyStuckOrAnythingLost) {
     }
     const business::LinnetReports& day = Shop().customerReports;
     EXPECT_GE(day.satisfiedCustomer, 15);
-    EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, day.satisfiedCustomer)
-        << "the report leaves out the cents";
+    EXPECT_NEAR((PlayerDatabase::Instance()->money - money).ToDouble(), day.totalSalesPrice, 1);
 }
 
 TEST_F(Customers, CarryNothingAwayWhenAGameIsSavedAmongThem) {

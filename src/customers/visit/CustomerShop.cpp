@@ -350,7 +350,7 @@ void CustomerShop::TakeCartMoney() {
     if (auto* record = core::PlayerDatabase::Instance()) record->UpdatePocketMoneyCount(Money(total), false);
     Book("statistics", [&] {
         business::LinnetReports::AddSatisFiedCustomerCount();
-        business::LinnetReports::AddTotalSalesPriceCount(int(total));
+        business::LinnetReports::AddTotalSalesPriceCount(Money(total));
         business::LinnetReports::AddNumberOfProductsSoldCount(count);
     });
     Book("experience",

@@ -213,7 +213,7 @@ void RaceController::TakeMoneyFromCustomers() {
 }
 
 void RaceController::TakeFee(float fee) {
-    business::LinnetReports::AddTotalSalesPriceCount(static_cast<int>(fee));
+    business::LinnetReports::AddTotalSalesPriceCount(Money(fee));
     Earn(Money(fee));
     const int today = world::WorldManager::Instance()->totalDays;
     if (std::exchange(toldOfFeeOn, today) != today)
