@@ -15,7 +15,7 @@ struct Span {
 
 /// Customers, by the number of days that the shop exists. A row holds up to its last day, and the last row for ever.
 struct Rush {
-    int lastDay = 0, from = 0, end = 0;  // how many come in eight minutes: `end` itself never
+    int lastDay = 0, from = 0, end = 0;  // how many come in 260 seconds: `end` itself never
     BOOST_DESCRIBE_CLASS(Rush, (), (lastDay, from, end), (), ())
 };
 struct Appetite {

@@ -129,7 +129,8 @@ void CustomerSpawnerShop::OnNextDayStarting() {
 
 void CustomerSpawnerShop::SetCustomerSpawnTimer() {
     const auto& rush = core::RowOf(Economy::Get().rushes, WorldManager::Today());
-    customerSpawnTime = 480.0f / float(Random::Int(rush.from, rush.end)) * 0.54f;
+    constexpr float span = 259.2f;  // seconds in which so many come
+    customerSpawnTime = span / float(Random::Int(rush.from, rush.end));
 }
 
 /// Each advertisement brings them 5 per cent faster.
