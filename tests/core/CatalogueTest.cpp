@@ -179,6 +179,7 @@ TEST_F(CatalogueTest, ThingsAreCalledAsPlayersKnowThem) {
     EXPECT_EQ(box.Name(), "Basic Box");
     ASSERT_TRUE(engine::Texts::SetLanguage("tr"));
     EXPECT_EQ(box.Name(), "Basic Kutusu");
+    EXPECT_EQ(Products().GetProductDataBySpecialId(101)->LocalizedProductSeriesName(), "BASIC SERİSİ");
     EXPECT_THAT(ProductsLocalizationUtility::GetPersonTypeDropdownValues(),
                 ElementsAre("Tümü", "Erkek", "Kadın", "Erkek Çocuk", "Kız Çocuk"));
     engine::Texts::SetLanguage("en");

@@ -7,6 +7,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "engine/base/log.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
 #include "engine/text/Letters.h"
 #include "engine/text/Texts.h"
 
@@ -53,7 +54,9 @@ std::string ProductData::Name() const {
 std::string ProductData::LocalizedProductSeriesName() const {
     if (productType != ProductType::Car || !carDataSO) return "";
     const char* series = boost::describe::enum_to_string(carDataSO->carType, "None");
-    return engine::ToUpper(Texts::Get("CarTypeTable", series) + " " + Texts::Get("General5", "Car series"));
+    // The series have their English names everywhere, and so their English capitals: ELITE, not ELİTE.
+    return engine::ToUpper(Texts::Get("CarTypeTable", series), engine::culture::us) + " " +
+           engine::ToUpper(Texts::Get("General5", "Car series"));
 }
 
 ProductSaveData* ProductData::productSaveData() const {
