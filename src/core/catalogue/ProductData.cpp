@@ -55,8 +55,8 @@ std::string ProductData::LocalizedProductSeriesName() const {
     if (productType != ProductType::Car || !carDataSO) return "";
     const char* series = boost::describe::enum_to_string(carDataSO->carType, "None");
     // The series have their English names everywhere, and so their English capitals: ELITE, not ELİTE.
-    return engine::ToUpper(Texts::Get("CarTypeTable", series), engine::culture::us) + " " +
-           engine::ToUpper(Texts::Get("General5", "Car series"));
+    const std::string name = engine::ToUpper(Texts::Get("CarTypeTable", series), engine::culture::us);
+    return engine::ToUpper(Texts::Get("General5", "Car series", {{"series", name}}));
 }
 
 ProductSaveData* ProductData::productSaveData() const {
