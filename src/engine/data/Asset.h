@@ -11,10 +11,10 @@ namespace engine {
 
 /// Data that many objects share: a product, a car, a colour set. One file in data/assets holds any number of them:
 ///
-///     // data/assets/cars/basic.json
-///     { "CarData": { "dune_hopper": { "speed": 3, "paint": "paints/sand" }, "pond_skipper": { ... } } }
+///     // data/assets/catalogue/cars/cars.json
+///     { "CarDataSO": { "101": { "originalSpeed": 59, "handlingValue": 48 }, "102": { ... } } }
 ///
-/// The id is the file's folder and the name: "cars/dune_hopper". References may leave the folder out.
+/// The id is the file's folder and the name: "catalogue/cars/101". References may leave the folder out.
 class Asset : public Referable {
 public:
     const std::string& Id() const { return id; }

@@ -7,11 +7,11 @@ namespace engine {
 
 /// An object tree that is copied into the scene as often as needed. Each file in data/templates holds one:
 ///
-///     // data/templates/shop/bin.json
-///     { "name": "Trash bin", "TrashBin": { "lid": "Lid" }, "children": [ ... ] }
+///     // data/templates/people/wanderer.json
+///     { "template": "people/person", "name": "Wanderer", "Wanderer": {} }
 ///
-/// or, under "templates", many small ones by name. The id is "shop/bin". A file may give a "number"; else the number
-/// follows from the id.
+/// or, under "templates", many small ones by name. The id is "people/wanderer". A file may give a "number"; else the
+/// number follows from the id.
 class Template final : public Asset {
 public:
     static Template* Find(std::string_view id);  // null when there is none

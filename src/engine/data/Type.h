@@ -38,8 +38,8 @@ struct Operation {
 
 /// What is known of a registered component or asset class.
 struct Type {
-    std::string name;      // "TrashBin"; data may write this while no other type has the same
-    std::string fullName;  // "shopfloor::TrashBin"
+    std::string name;      // "Wanderer"; data may write this while no other type has the same
+    std::string fullName;  // "world::Wanderer"
     int order = 0;         // types with a lower one wake first
     bool isComponent = false;
     std::unique_ptr<Referable> (*make)() = nullptr;

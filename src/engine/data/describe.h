@@ -1,9 +1,9 @@
 #pragma once
 // Registers classes. Include it in the .cpp of a component or asset, never in a header, or building gets slow.
 //
-//     REGISTER_COMPONENT(TrashBin)         components wake in the order of the tree
-//     REGISTER_COMPONENT(GameClock, -100)  all GameClocks wake before every type with a higher number
-//     REGISTER_ASSET(ProductData)
+//     REGISTER_COMPONENT(Wanderer)           components wake in the order of the tree
+//     REGISTER_COMPONENT(InputManager, -50)  all of this type wake before every type with a higher number
+//     REGISTER_ASSET(CarDataSO)
 //
 // A type of your own becomes readable from data by BOOST_DESCRIBE_STRUCT or BOOST_DESCRIBE_ENUM, or by a function
 // `void ReadData(const Json&, MyType&, DataReader&)` in the namespace of MyType; its .cpp includes <nlohmann/json.hpp>.

@@ -14,7 +14,7 @@ namespace engine {
 
 /// Draws a shape at the place of its object:
 ///
-///     "Model": { "shape": "shop/bin", "materials": { "Lid": "lacquer_red" }, "baked": true }
+///     "Model": { "shape": "shop/roller_gate", "materials": { "shutter": "lacquer" }, "baked": true }
 ///
 /// What stands still is merged with its neighbours, so that thousands of models cost a few draw calls; one that moves
 /// is drawn by itself until it rests again. There is nothing to do for that.

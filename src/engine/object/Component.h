@@ -23,7 +23,7 @@ struct Collision;
 /// Behaviour of a scene object. Derive, override the hooks that are needed, describe the fields that data may set, and
 /// register the class in its .cpp:
 ///
-///     REGISTER_COMPONENT(TrashBin)
+///     REGISTER_COMPONENT(Wanderer)
 ///
 /// A hook that is not overridden costs nothing. Hooks run in this order; those of one scene or one copied template run
 /// type by type in the order that their registration names, then from the root downwards.

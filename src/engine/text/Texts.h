@@ -12,10 +12,10 @@ namespace engine {
 
 /// The string tables. Each table has one file for every language, named after the table:
 ///
-///     // data/texts/en/Till.json
-///     { "change": "Change: {amount}", "thanks": "Thank you!" }
+///     // data/texts/en/Machines.json
+///     { "least": "MIN({count})", "empty": "Empty it" }
 ///
-///     Texts::Get("Till", "change", {{"amount", FormatMoney(change)}})
+///     Texts::Get("Machines", "least", {{"count", std::to_string(least)}})
 ///
 /// What a language lacks is taken from the English one.
 class Texts {
@@ -25,7 +25,7 @@ public:
     /// The text of an entry, with {name} replaced by the value of that name. When there is no such entry, the key
     /// itself and an error in the log.
     static std::string Get(std::string_view table, std::string_view key, const Values& values = {});
-    static std::string Get(std::string_view tableAndKey, const Values& values = {});  // "Till/change"
+    static std::string Get(std::string_view tableAndKey, const Values& values = {});  // "Till/total"
     static std::string FillIn(std::string_view text, const Values& values);
     static bool Has(std::string_view table, std::string_view key);
     static bool Has(std::string_view tableAndKey);
@@ -51,7 +51,7 @@ bool IsRightToLeft(std::string_view language);
 /// Which text a language has for a number of things: "zero" for 0, "two" for 2, else "one", "few", "many" or "other".
 std::string CountKind(int count, std::string_view language);
 
-/// An entry of a string table as a field that data sets: "Till/thanks". Reading it notes a fault when the table has no
+/// An entry of a string table as a field that data sets: "Till/total". Reading it notes a fault when the table has no
 /// such entry.
 struct TextEntry {
     std::string table, key;
