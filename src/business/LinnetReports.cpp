@@ -19,6 +19,14 @@ void Add(Counter day, Counter all, int value) {
     }
 }
 
+/// The whole dollars of a sum; its cents wait for those of the next one.
+int TakeDollars(engine::Money& rest, engine::Money sum) {
+    rest += sum;
+    const auto dollars = static_cast<int>(rest.Units() / engine::Money::unitsPerDollar);
+    rest -= engine::Money(dollars);
+    return dollars;
+}
+
 }  // namespace
 
 using R = LinnetReports;
@@ -31,13 +39,11 @@ void R::AddFindsProductExpensiveCustomerCount() {
 }
 void R::AddTotalEarnedXpCount(int value) { Add(&R::totalEarnedXpDay, &R::totalEarnedXpDay_All, value); }
 void R::AddTotalSalesPriceCount(engine::Money value) {
-    if (!current) return;
-    current->salesRest += value;
-    const auto dollars = static_cast<int>(current->salesRest.Units() / engine::Money::unitsPerDollar);
-    current->salesRest -= engine::Money(dollars);
-    Add(&R::totalSalesPrice, &R::totalSalesPrice_All, dollars);
+    if (current) Add(&R::totalSalesPrice, &R::totalSalesPrice_All, TakeDollars(current->salesRest, value));
 }
-void R::AddSupplyExpensesCount(int value) { Add(&R::supplyExpenses, &R::supplyExpenses_All, value); }
+void R::AddSupplyExpensesCount(engine::Money value) {
+    if (current) Add(&R::supplyExpenses, &R::supplyExpenses_All, TakeDollars(current->supplyRest, value));
+}
 void R::AddNumberOfProductsSoldCount(int value) {
     Add(&R::numberOfProductsSold_Day, &R::numberOfProductsSold_All, value);
 }

@@ -18,8 +18,8 @@ struct LinnetReports {
     int findsProductExpensiveCustomerCount = 0, findsProductExpensiveCustomerCount_All = 0;  // for each such product
     int totalEarnedXpDay = 0, totalEarnedXpDay_All = 0;
     int totalSalesPrice = 0, totalSalesPrice_All = 0;
-    engine::Money salesRest;                         // cents that make no whole dollar yet
     int supplyExpenses = 0, supplyExpenses_All = 0;  // below 0
+    engine::Money salesRest, supplyRest;             // cents that make no whole dollar yet
     int numberOfProductsSold_Day = 0, numberOfProductsSold_All = 0;
     int customerPlayedGameAtTable = 0, customerPlayedGameAtTable_All = 0;
 
@@ -34,7 +34,7 @@ struct LinnetReports {
     static void AddFindsProductExpensiveCustomerCount();
     static void AddTotalEarnedXpCount(int value);
     static void AddTotalSalesPriceCount(engine::Money value);
-    static void AddSupplyExpensesCount(int value);
+    static void AddSupplyExpensesCount(engine::Money value);
     static void AddNumberOfProductsSoldCount(int value);
     static void AddCustomerPlayedGameAtTable(int value);
     static void ResetCustomerReportDatas();  // a new day

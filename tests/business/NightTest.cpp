@@ -27,7 +27,7 @@ TEST_F(NightTest, EndsTheOldDayBeforeTheNewOneBegins) {
     int balance = 0;
     world::WorldManager::OnNextDayStarted.Add(&managers, [&] {
         balance = int(core::PlayerDatabase::Instance()->money.ToDouble());
-        LinnetReports::AddSupplyExpensesCount(-40);
+        for (int order = 0; order < 2; ++order) LinnetReports::AddSupplyExpensesCount(-engine::Money(20.6));
     });
     EXPECT_EQ(bills.GetOverduePrice(PaymentType::Rent), engine::Money(150));
 
@@ -36,7 +36,7 @@ TEST_F(NightTest, EndsTheOldDayBeforeTheNewOneBegins) {
     EXPECT_EQ(balance, -150 * int(bills.paymentsDataHolder.payments.size())) << "each kind of bill is collected";
     EXPECT_EQ(LinnetReports::current->totalCustomerCount, 0);
     EXPECT_EQ(LinnetReports::current->totalCustomerCount_All, 1);
-    EXPECT_EQ(LinnetReports::current->supplyExpenses, -40);
+    EXPECT_EQ(LinnetReports::current->supplyExpenses, -41) << "cents of several orders add up";
     RunFrames(2);
     engine::Background::Finish();
     RunFrames(1);

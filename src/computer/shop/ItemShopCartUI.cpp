@@ -209,7 +209,7 @@ void ItemShopCartUI::BuyOperation(float discount) {
     PlayerDatabase& player = *PlayerDatabase::Instance();
     if (!(ferrowMoney ? player.TryBuyWithFerrowMoney(Money(price), true) : player.TryBuy(Money(price), true)))
         return TellThatMoneyIsShort();
-    if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-static_cast<int>(price));
+    if (!ferrowMoney) business::LinnetReports::AddSupplyExpensesCount(-Money(price));
     for (const CartItem& item : cartItems)
         for (int i = 0; i < item.count; ++i)
             shopfloor::TruckManager::AddNewOrder(
