@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/object/Transform.h"
+#include "engine/physics/physics.h"
 
 #include <algorithm>
 #include <cmath>
@@ -239,8 +240,11 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
         }
     }
     for (std::size_t k = 0; k < level.indices.size(); ++k) room.indices[k] = room.first + level.indices[k];
-    // Whoever follows a way may stand up to a centimetre below the ground, which would hide it.
-    if (shadowSize > 0) out.AddShadow(feet + up * 0.012f, Vec2(shadowSize));
+    if (shadowSize <= 0) return;
+    // Near a kerb those who follow a way stand some centimetres below the ground, which would hide it.
+    constexpr float astray = 0.1f;
+    const auto ground = Physics::Raycast({feet + up * astray, -up}, 2 * astray, {}, Triggers::Without);
+    out.AddShadow(ground ? ground->point : feet, Vec2(shadowSize));
 }
 
 REGISTER_COMPONENT(Figure, 110)  // after the Animator
