@@ -152,9 +152,6 @@ SaveableObject::Loaded SaveableObject::Load(const Data& data) {
         if (part != parts.end()) target = std::exchange(part->saveable, nullptr);
         else if (Transform* holder = FindBelow(transform, saved.GameObjectPath))
             target = AddMissing(holder->Object(), ShortName(saved.ComponentType));
-        else
-            engine::LogWarning("The save of ", Object().Path(), " names '", saved.GameObjectPath,
-                               "', which isn't there");
         if (!target) continue;
         try {
             target->LoadMembers(saved.Members);
