@@ -1,6 +1,7 @@
 #include "business/LinnetReports.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <limits>
 
@@ -19,10 +20,10 @@ void Add(Counter day, Counter all, int value) {
     }
 }
 
-/// The whole dollars of a sum; its cents wait for those of the next one.
+/// A sum to the nearest dollar; the cents between wait for the next one, so that they never add up.
 int TakeDollars(engine::Money& rest, engine::Money sum) {
     rest += sum;
-    const auto dollars = static_cast<int>(rest.Units() / engine::Money::unitsPerDollar);
+    const auto dollars = static_cast<int>(std::lround(rest.ToDouble()));
     rest -= engine::Money(dollars);
     return dollars;
 }

@@ -19,7 +19,7 @@ struct LinnetReports {
     int totalEarnedXpDay = 0, totalEarnedXpDay_All = 0;
     int totalSalesPrice = 0, totalSalesPrice_All = 0;
     int supplyExpenses = 0, supplyExpenses_All = 0;  // below 0
-    engine::Money salesRest, supplyRest;             // cents that make no whole dollar yet
+    engine::Money salesRest, supplyRest;             // cents between them and what was paid
     int numberOfProductsSold_Day = 0, numberOfProductsSold_All = 0;
     int customerPlayedGameAtTable = 0, customerPlayedGameAtTable_All = 0;
 
