@@ -11,7 +11,7 @@ using namespace engine;
 
 /// What the graphics driver and the desktop's bus still hold when a program ends fast on a busy machine is not ours.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:swrast_dri.so\nleak:libgallium\nleak:libLLVM\nleak:libGLX_mesa\nleak:libdbus\n";
+    return "leak:swrast_dri.so\nleak:libgallium\nleak:libLLVM\nleak:libGLX_mesa\nleak:libEGL_mesa\nleak:libdbus\n";
 }
 
 TestWorld::TestWorld() : gameData(DataFolder()) {
