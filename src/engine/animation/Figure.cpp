@@ -242,9 +242,9 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
     for (std::size_t k = 0; k < level.indices.size(); ++k) room.indices[k] = room.first + level.indices[k];
     if (shadowSize <= 0) return;
     // Near a kerb those who follow a way stand some centimetres below the ground, which would hide it.
-    constexpr float astray = 0.1f;
+    constexpr float astray = 0.1f, mat = 0.016f;  // flat things such as door mats lie on the ground without a collider
     const auto ground = Physics::Raycast({feet + up * astray, -up}, 2 * astray, {}, Triggers::Without);
-    out.AddShadow(ground ? ground->point : feet, Vec2(shadowSize));
+    out.AddShadow((ground ? ground->point : feet) + up * mat, Vec2(shadowSize));
 }
 
 REGISTER_COMPONENT(Figure, 110)  // after the Animator
