@@ -394,8 +394,8 @@ NavMesh::Spot NavMesh::Locate(Vec3 point, float aside, float aboveOrBelow) const
     if (!query) return spot;
     const Vec3 reach{aside, aboveOrBelow, aside};
     query->findNearestPoly(&point.x, &reach.x, &everything, &spot.poly, &spot.point.x);
-    const Vec3 off = glm::abs(spot.point - point);
-    if (off.x > aside || off.z > aside) spot.poly = 0;  // the polygon begins within reach, but not its nearest point
+    const Vec3 off = (spot.point - point) * Vec3(1, 0, 1);
+    if (glm::length(off) > aside) spot.poly = 0;  // it was looked for in a square
     return spot;
 }
 

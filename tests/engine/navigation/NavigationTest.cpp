@@ -39,6 +39,7 @@ protected:
 
 TEST_F(NavigationTest, PathsTellHowFarTheyLead) {
     Block("Table", {-4, 0.4f, 4}, {1.5f, 0.8f, 1.5f});
+    Block("Turned table", {4, 0.4f, 4.2f}, {2, 0.8f, 2}, 45);
     Block("Stage", {-4, 0.5f, -4}, {3, 1, 3});  // too high to step on
     for (int i = 0; i < 4; ++i)
         Block("Step", {1 + 0.3f * static_cast<float>(i), 0.1f + 0.1f * static_cast<float>(i), -5},
@@ -56,6 +57,7 @@ TEST_F(NavigationTest, PathsTellHowFarTheyLead) {
         {"a little above the ground", {-4, 0.8f, 2}, {4, 0.5f, 2}, NavPath::Complete, 8},
         {"up the stairs", {0, 0, -5}, {3.5f, 0.8f, -5}, NavPath::Complete, 3.65f},
         {"to a table", {0, 0, 4}, {-4, 0, 4}, NavPath::Invalid, 0},
+        {"further into one than an arm reaches", {0, 0, 2}, {3.53f, 0, 3.73f}, NavPath::Invalid, 0},
         {"onto a stage", {0, 0, -4}, {-4, 1, -4}, NavPath::Partial, 2.2f},
         {"out into the void", {0, 0, 2}, {20, 0, 0}, NavPath::Invalid, 0},
         {"from the void", {0, 0, 20}, {0, 0, 2}, NavPath::Invalid, 0},
