@@ -1,6 +1,7 @@
 #include "customers/looks/DemoCharacterCreator.h"
 
 #include "engine/data/describe.h"
+#include "engine/physics/physics.h"
 #include "engine/text/Texts.h"
 
 namespace customers {
@@ -46,13 +47,29 @@ void DemoCharacterCreator::WhenStarted() {
 
 // The screen
 
+/// As far from the glass as the way there is free, so that nobody stands in a wall or behind a shelf.
+Vec3 DemoCharacterCreator::FreePlace() const {
+    constexpr float nearest = 0.9f, step = 0.1f, glass = 0.2f;  // metres
+    const Vec3 mirror = GetTransform().Position(), ahead = Normalized(standPoint->Position() - mirror);
+    const LayerMask obstacles = LayerMask::Of({"Default", "Wall", "Furniture", "Interactable", "Glass", "Carryable"});
+    float away = glm::distance(standPoint->Position(), mirror);
+    const auto isFree = [&] {
+        const float depth = away + 0.25f - glass;
+        const Vec3 middle = mirror + ahead * (glass + depth / 2) + up * 0.95f;
+        return Physics::OverlapBox(middle, {0.2f, 0.8f, depth / 2}, GetTransform().Rotation(), obstacles, Triggers::Without)
+            .empty();
+    };
+    while (away > nearest && !isFree()) away -= step;
+    return mirror + ahead * away;
+}
+
 /// A second click while it closes means the first.
 bool DemoCharacterCreator::CanSit() { return !panel->Object().IsActive(); }
 
 void DemoCharacterCreator::OnSeated() {
     MakeRows();
     panel->Open();
-    character = &Instantiate(*personPrefab, standPoint->Position(), standPoint->Rotation()).Need<world::Person>();
+    character = &Instantiate(*personPrefab, FreePlace(), standPoint->Rotation()).Need<world::Person>();
     if (look.figure.empty()) UpdateCharacterView(0);
     else Show();
     SetColorPickerObject("top");

@@ -50,6 +50,7 @@ protected:
 private:
     void Step(const std::string& category, int way);
     void MakeRows();
+    engine::Vec3 FreePlace() const;
     void Show();
 
     MirrorLook look;
