@@ -49,6 +49,12 @@ bool AreFirstDaysOver() {
     return world::WorldManager::Today() > lastDay;
 }
 
+/// Nobody comes to the till before the sign at the door is turned.
+bool IsShopStillShut() {
+    const auto* clock = world::WorldManager::Instance();
+    return clock && clock->dayStatus == world::WorldManager::DayStatus::WaitingForDayStart;
+}
+
 bool IsItsTime(const Errand& one, float from) {
     const auto& clock = *world::WorldManager::Instance();
     const float hour = static_cast<float>(clock.MinuteOfDay()) / 60;
@@ -110,6 +116,9 @@ const TutorialData* TutorialController::Task() const {
     const TutorialData* step = CurrentStep();
     if (isPenniless && step && step->requirementType == ui::PlayerTutorialActionType::ProductOrdered)
         return &tutorial->penniless;
+    if (step && step->target == TutorialTarget::Till && IsShopStillShut())
+        return &*std::ranges::find(tutorial->steps, ui::PlayerTutorialActionType::StoreOpened,
+                                   &TutorialData::requirementType);
     return HasTime() && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
