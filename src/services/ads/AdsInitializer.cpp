@@ -26,6 +26,13 @@ namespace {
 
 engine::Ref<AdsInitializer> instance;
 
+/// New players see no advertisement that they didn't ask for.
+bool SparesPlayer() {
+    const auto* config = core::RemoteConfigScriptableObject::Instance();
+    const auto* clock = WorldManager::Instance();
+    return config && clock && clock->totalDays < config->adActiveDay;
+}
+
 }  // namespace
 
 AdsInitializer* AdsInitializer::Instance() { return instance; }
@@ -34,11 +41,8 @@ void AdsInitializer::WhenCreated() {
     if (instance) return engine::Destroy(&Object());
     instance = this;
     engine::World::Get().KeepThroughScenes(Object());
-    core::LevelManager::onGameLoaded.Add(this, [this] {
-        DayHasBegun();
-        showedAdsToday = true;
-    });
-    WorldManager::OnNextDayStarted.Add(this, &AdsInitializer::DayHasBegun);
+    core::LevelManager::onGameLoaded.Add(this, [this] { showedAdsToday = true; });
+    WorldManager::OnNextDayStarted.Add(this, [this] { showedAdsToday = false; });
     WorldManager::OnHourPassed.Add(this, &AdsInitializer::HourPassed);
     core::EventManager::computerScreenEnter.Add(this, &AdsInitializer::HideBanner);
     core::EventManager::computerScreenExit.Add(this, &AdsInitializer::ShowBanner);
@@ -47,13 +51,6 @@ void AdsInitializer::WhenCreated() {
 void AdsInitializer::WhenStarted() {
     const auto* settings = core::GameSettings::Instance();
     if (!provider && settings && settings->adsTest) provider = MakeTestAds();
-}
-
-void AdsInitializer::DayHasBegun() {
-    const auto* config = core::RemoteConfigScriptableObject::Instance();
-    const auto* clock = WorldManager::Instance();
-    DisabledInterstitial = DisabledBanner = config && clock && clock->totalDays < config->adActiveDay;
-    showedAdsToday = false;
 }
 
 void AdsInitializer::HourPassed(int hour) {
@@ -70,7 +67,7 @@ bool AdsInitializer::HasProvider() { return instance && instance->provider; }
 bool AdsInitializer::IsRewardedReady() { return HasProvider() && instance->provider->IsRewardedReady(); }
 
 void AdsInitializer::ShowBanner() {
-    if (HasProvider() && !instance->DisabledBanner) instance->provider->ShowBanner(true);
+    if (HasProvider() && !SparesPlayer()) instance->provider->ShowBanner(true);
 }
 void AdsInitializer::HideBanner() {
     if (HasProvider()) instance->provider->ShowBanner(false);
@@ -96,7 +93,7 @@ bool AdsInitializer::TryShowInterstitial(std::function<void()> whenClosed) {
         if (next) next();
         return false;
     };
-    if (!HasProvider() || instance->DisabledInterstitial) return goOn(whenClosed);
+    if (!HasProvider() || SparesPlayer()) return goOn(whenClosed);
     if (instance->isAdPlaying) return false;
     if (!instance->provider->IsInterstitialReady()) {
         core::GAFerrow::SendEvent("InterstitialAdNotAvaible");

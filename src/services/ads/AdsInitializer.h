@@ -30,15 +30,12 @@ protected:
     void WhenStarted() override;
 
 private:
-    /// New players see no advertisement that they didn't ask for.
-    void DayHasBegun();
     void HourPassed(int hour);
     /// The game stands still and is silent meanwhile; afterwards everything is as it was, also under an open menu.
     void Begin();
     void End();
 
     std::unique_ptr<AdProvider> provider;
-    bool DisabledInterstitial = false, DisabledBanner = false;
     bool showedAdsToday = true;  // at midday; none on the day on which the game is opened
     bool isAdPlaying = false, wasSilent = false;
 
