@@ -12,9 +12,17 @@ void InventoryPanelsManagerUI::OnAttachment() {
     if (!inspector) return;
     inspector->onInspectStarted.Add(this, &InventoryPanelsManagerUI::Show);
     inspector->onInspectEnded.Add(this, &InventoryPanelsManagerUI::Hide);
+    auto* actions = GetModule<player::CustomActionManager>();
+    if (!actions) return;
+    actions->onActionStart.Add(this, [this](const player::CustomActionParams&) { keys->Close(); });
+    actions->onActionEnd.Add(this, [this, inspector] { keys->Show(inspector->IsInspecting()); });
 }
 
 void InventoryPanelsManagerUI::OnDetachment() {
+    if (auto* actions = GetModule<player::CustomActionManager>()) {
+        actions->onActionStart.RemoveAll(this);
+        actions->onActionEnd.RemoveAll(this);
+    }
     auto* inspector = GetModule<InventoryInspectManager>();
     if (!inspector) return;
     inspector->onInspectStarted.RemoveAll(this);

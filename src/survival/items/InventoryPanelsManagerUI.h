@@ -22,8 +22,10 @@ private:
         BOOST_DESCRIBE_CLASS(PanelActivator, (), (ActivationStates, Panel), (), ())
     };
     std::vector<PanelActivator> m_PanelsToShowOnInspection;
+    engine::Ref<ui::PanelUI> keys;  // give way to what shows how far something is
 
-    BOOST_DESCRIBE_CLASS(InventoryPanelsManagerUI, (player::PlayerUIBehaviour), (), (), (m_PanelsToShowOnInspection))
+    BOOST_DESCRIBE_CLASS(InventoryPanelsManagerUI, (player::PlayerUIBehaviour), (), (),
+                         (m_PanelsToShowOnInspection, keys))
 };
 
 }  // namespace survival
