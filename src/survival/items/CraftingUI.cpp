@@ -18,6 +18,7 @@ REGISTER_COMPONENT(CraftingStationUI)
 void CraftingSlotUI::DisplayItem(const ItemInfo& item) {
     m_Item = &item;
     m_ItemName->SetText(item.Title());
+    m_ItemDescription->SetText(item.Description());
     m_ItemIcon->SetPicture(item.m_Icon);
     const std::string seconds = engine::FormatNumber(item.m_Crafting.m_CraftDuration, "0.#");
     m_Duration->SetText(Phrase::Entry("Camp/seconds", {{"seconds", seconds}}));

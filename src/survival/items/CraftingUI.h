@@ -24,7 +24,7 @@ protected:
     void Submit() override { onClick.Raise(m_Item); }
 
 private:
-    engine::Ref<engine::Label> m_ItemName, m_Duration;
+    engine::Ref<engine::Label> m_ItemName, m_ItemDescription, m_Duration;
     engine::Ref<engine::UiImage> m_ItemIcon;
     engine::Ref<engine::Transform> m_RequirementsParent;
     engine::Ref<engine::Template> m_RequirementTemplate;
@@ -32,7 +32,8 @@ private:
     const ItemInfo* m_Item = nullptr;
 
     BOOST_DESCRIBE_CLASS(CraftingSlotUI, (ui::SlotUI), (), (),
-                         (m_ItemName, m_Duration, m_ItemIcon, m_RequirementsParent, m_RequirementTemplate))
+                         (m_ItemName, m_ItemDescription, m_Duration, m_ItemIcon, m_RequirementsParent,
+                          m_RequirementTemplate))
 };
 
 /// What the player can make, by levels: the first by hand, the others at a crafting table.
