@@ -204,6 +204,7 @@ void CustomerShop::TakeInHand(ProductsInfoBase& thing) {
     place.SetParent(handPoint);
     place.SetLocalPosition(Vec3(0));
     place.SetLocalRotation(noTurn);
+    thing.HideOutline();
 }
 
 void CustomerShop::PutInBasket(ProductsInfoBase& thing) {

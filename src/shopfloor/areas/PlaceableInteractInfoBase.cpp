@@ -3,7 +3,6 @@
 #include "core/catalogue/ContainerManager.h"
 #include "core/saves/LevelManager.h"
 #include "engine/data/describe.h"
-#include "engine/graphics/Model.h"
 #include "engine/time/Tween.h"
 #include "shopfloor/furniture/furnitureFor.h"
 #include "shopfloor/placing/Placeable.h"
@@ -105,7 +104,7 @@ void PlaceableInteractInfoBase::MoveFromThis(PlaceableInteractInfoBase& target, 
 void PlaceableInteractInfoBase::MoveProductsToPlaceableArea(ProductsInfoBase& product, bool) {
     AddProduct(product);
     PlayPlaceAnimation(product);
-    for (Model* look : product.GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);  // of where it stood
+    product.HideOutline();
 }
 
 void PlaceableInteractInfoBase::AddProduct(ProductsInfoBase& product) {

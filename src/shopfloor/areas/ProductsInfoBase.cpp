@@ -54,4 +54,8 @@ void ProductsInfoBase::ShowPack(bool on) {
     FitCollider(on ? ToyCarsCardProduct->Need<Model>() : *supriseBoxRenderer);
 }
 
+void ProductsInfoBase::HideOutline() {
+    for (Model* look : GetComponentsInChildren<Model>(true)) look->SetOutline({}, 0);
+}
+
 }  // namespace shopfloor

@@ -29,6 +29,8 @@ public:
     void SetupOutlinableFerrow();
     /// Shows a car in its pack in place of the loose one. Other products look as always.
     void ShowPack(bool on);
+    /// Takes away the line of the board that it stood on.
+    void HideOutline();
 
     core::ProductData& Data() const { return productScriptableObjects->productData; }
     int SpecialId() const { return Data().specialId; }
