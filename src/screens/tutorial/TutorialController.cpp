@@ -49,10 +49,9 @@ bool AreFirstDaysOver() {
     return world::WorldManager::Today() > lastDay;
 }
 
-/// Nobody comes to the till before the sign at the door is turned.
-bool IsShopStillShut() {
+bool Is(world::WorldManager::DayStatus status) {
     const auto* clock = world::WorldManager::Instance();
-    return clock && clock->dayStatus == world::WorldManager::DayStatus::WaitingForDayStart;
+    return clock && clock->dayStatus == status;
 }
 
 bool IsItsTime(const Errand& one, float from) {
@@ -113,12 +112,17 @@ bool TutorialController::HasTime() const {
 }
 
 const TutorialData* TutorialController::Task() const {
+    using Action = ui::PlayerTutorialActionType;
+    using DayStatus = world::WorldManager::DayStatus;
     const TutorialData* step = CurrentStep();
-    if (isPenniless && step && step->requirementType == ui::PlayerTutorialActionType::ProductOrdered)
-        return &tutorial->penniless;
-    if (step && step->target == TutorialTarget::Till && IsShopStillShut())
-        return &*std::ranges::find(tutorial->steps, ui::PlayerTutorialActionType::StoreOpened,
-                                   &TutorialData::requirementType);
+    const auto stepFor = [&](Action action) {
+        return &*std::ranges::find(tutorial->steps, action, &TutorialData::requirementType);
+    };
+    // Who can't pay for an order has to sell first, and nobody comes to the till before the sign is turned.
+    if (isPenniless && step && step->requirementType == Action::ProductOrdered)
+        return Is(DayStatus::DayStarted) ? stepFor(Action::ProductsScanned) : &tutorial->penniless;
+    if (step && step->target == TutorialTarget::Till && Is(DayStatus::WaitingForDayStart))
+        return stepFor(Action::StoreOpened);
     return HasTime() && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
