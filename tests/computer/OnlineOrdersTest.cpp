@@ -1,5 +1,6 @@
 #include "computer/ComputerUI.h"
 #include "computer/orders/OnlineOrderController.h"
+#include "computer/orders/OnlineOrderUIController.h"
 #include "core/catalogue/BaseOnlineOrderAllDataScriptableObject.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/PlayerDatabase.h"
@@ -40,9 +41,12 @@ protected:
         world::WorldManager::Instance()->StartNextDay();
         RunFrames(2);
     }
-    /// The first offer asks for three boxes of Basic cars, and the player has said yes on the tablet.
+    static core::ProductScriptableObjects& Keyring() {
+        return *Assets::Find<core::ProductScriptableObjects>("keyring");
+    }
+    /// The first offer asks for three boxes of Basic cars and a keyring, and the player has said yes on the tablet.
     void AcceptThreeBoxes() {
-        Offers().front().productsDataList = {{1101, 3, 0}};
+        Offers().front().productsDataList = {{1101, 3, 0}, {Keyring().productData.specialId, 1, 0}};
         Offers().front().OrderPrice = 70;
         Tap(Key::Tab);
         RunSeconds(0.4f);
@@ -53,6 +57,14 @@ protected:
             "orders/Page/Content/Chat/Order/Answer/Accept");
         Tap(Key::Tab);
         RunSeconds(1.5f);  // the order box hops out of its corner
+    }
+    /// How many the program on the tablet shows.
+    static int Listed() {
+        auto& tablet = *World::Get().FindDeep("Tablet")->GetComponentInChildren<ComputerUI>(true);
+        tablet.OpenProgramByName("orders");
+        const auto rows = tablet.GetComponentsInChildren<OnlineOrderSlotUIController>(true);
+        tablet.OpenMainScreen();
+        return int(std::ranges::count_if(rows, [](const auto* row) { return row->Object().IsActive(); }));
     }
     void FaceOrderBox() {
         LookFrom(World::Get().FindDeep("Packing place")->GetTransform().Position() + Vec3(0, 0, 1), "Order box");
@@ -109,9 +121,12 @@ TEST_F(OnlineOrdersTest, PaysOnceWhenEverythingIsInTheBox) {
     RunSeconds(0.5f);
     Hold({Key::E}, 0.5f);
     EXPECT_EQ(held->placedProductsCount, 17) << "it takes no more than three";
+    EXPECT_EQ(Record().money, before);
+    Orders().AddProducts(*shopfloor::ProductsInfoBase::SpawnProduct(Keyring()));
     EXPECT_EQ(Record().money - before, Money(70));
     EXPECT_FALSE(Orders().ActiveOrder());
     EXPECT_EQ(Offers().size(), 4u);
+    EXPECT_EQ(Listed(), 4) << "nobody can choose it again";
     EXPECT_THAT(Screen(), Not(HasSubstr("seconds")));
 
     RunSeconds(3);

@@ -138,6 +138,16 @@ TEST_F(MenusTest, AnotherGameIsReplacedOnlyWhenThePlayerWantsIt) {
     core::LevelManager::Instance()->LoadGame(1);
     RunSeconds(6, 0.05f);
     EXPECT_EQ(core::SaveLoadManager::LastSaveID(), 1) << "\"Continue\" leads to what was played last";
+
+    core::LevelManager::Instance()->SaveCurrentGame(2);
+    RunFrames(3);
+    finish();
+    core::LevelManager::Instance()->QuitToMenu();
+    RunSeconds(6, 0.05f);
+    Click("Start");
+    RunSeconds(2);
+    EXPECT_THAT(Screen(), HasSubstr("All three slots are taken"));
+    EXPECT_EQ(engine::Scenes::Active(), "menu");
 }
 
 /// From the menu of a new game as well as by the window's own button.

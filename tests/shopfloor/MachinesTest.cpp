@@ -77,6 +77,13 @@ TEST_F(MachinesTest, ThirtySpareCardsBecomeThreeBoxesInTheHands) {
     EXPECT_EQ(Owned("203"), 106);
     EXPECT_EQ(Mode(), core::PlayerActionType::ProductBox);
     EXPECT_FALSE(Input::IsPointerShown());
+
+    Part<CarryController>().DestroyCarryObject();
+    Use("Workbench", {-8.6f, 0, 6});
+    Choose(RarityValue::RARE);
+    ::Click("Pack");
+    RunSeconds(10);
+    EXPECT_TRUE(Carton()) << "it works more than once";
 }
 
 TEST_F(MachinesTest, TheCarBankKeepsCarsAndPaysBoxesForThem) {

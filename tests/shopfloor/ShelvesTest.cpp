@@ -1,5 +1,8 @@
 #include "collection/PlayerCollectionsManager.h"
+#include "computer/ComputerUI.h"
+#include "computer/programs/ProductsSettingsUI.h"
 #include "core/catalogue/CarDataSO.h"
+#include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/graphics/Model.h"
 #include "player/PlayerInRoom.h"
@@ -11,6 +14,7 @@
 #include "shopfloor/areas/ShelfSignInteractable.h"
 #include "shopfloor/boxes/ProductBoxController.h"
 #include "shopfloor/carry/BoxOpenClose.h"
+#include "shopfloor/furniture/FurnitureInfo.h"
 #include "shopfloor/hands/CarProductCarryController.h"
 #include "shopfloor/hands/HeldThings.h"
 #include "shopfloor/placing/BuildableController.h"
@@ -271,11 +275,14 @@ TEST_F(ShelvesTest, ATagThatWasTakenOffStaysAway) {
     EXPECT_FALSE(board.signController->Object().IsActive()) << "nothing belongs there";
 }
 
-// Packed, furniture is made anew: nothing may be on it, whatever the player last looked at.
+// Packed, furniture is made anew: nothing may be on it, whatever the player last looked at. Sold, it brings half its
+// price.
 TEST_F(ShelvesTest, AreOnlyPackedWhenNothingIsOnThem) {
     CarryController& arms = Part<CarryController>();
+    const Money& money = core::PlayerDatabase::Instance()->money;
     for (const char* name : {"Shelf 1", "Exhibit"}) {
         const Ref<Placeable> furniture = World::Get().FindDeep(name)->GetComponent<Placeable>();
+        const int price = furniture->Need<FurnitureInfo>().Furniture()->unitPrice;
         furniture->StartMove(false);
         Part<BuildableController>().CarryStart();
         ASSERT_TRUE(furniture && !arms.Moving) << name;
@@ -287,7 +294,14 @@ TEST_F(ShelvesTest, AreOnlyPackedWhenNothingIsOnThem) {
         Part<BuildableController>().CarryStart();
         RunFrames(2);
         EXPECT_TRUE(!furniture && arms.Moving) << name;
-        arms.DestroyCarryObject();
+        RunSeconds(0.5f);
+        const Money before = money;
+        Tap(Key::X);
+        RunSeconds(0.5f);
+        Click("Yes");
+        EXPECT_EQ(money - before, Money(price / 2)) << name;
+        EXPECT_FALSE(arms.Moving) << name;
+        RunSeconds(0.5f);
     }
 }
 
@@ -388,6 +402,22 @@ TEST_F(ShelvesTest, ShowAPriceThatWasTypedOnAllTagsOfTheProduct) {
     PressKey(Key::Escape);
     RunSeconds(0.5f);
     EXPECT_EQ(Mode(), core::PlayerActionType::Normal);
+
+    // The tablet sets the same price.
+    Tap(Key::Tab);
+    RunSeconds(0.5f);
+    auto& tablet = *World::Get().FindDeep("Tablet")->GetComponentInChildren<computer::ComputerUI>();
+    tablet.OpenProgramByName("prices");
+    for (auto* row : tablet.GetComponentsInChildren<computer::ProductsSettingsUIContentTemplate>())
+        if (row->ProductData == &product) row->button->Click();
+    RunFrames(2);
+    const std::string chosen = "Player interface/Tablet/Computer/Open program/Programs/Prices/Page/Content/Chosen/";
+    EXPECT_EQ(Find(chosen + "Cost/Amount").Need<Label>().GetText(), "$10.00");
+    EXPECT_EQ(Find(chosen + "Market/Amount").Need<Label>().GetText(), "$20.00");
+    Click(chosen + "Price");
+    TypeText("21.50");
+    Click(chosen + "Set price/Button");
+    EXPECT_EQ(tag.GetComponentInChildren<Label>()->GetText(), "$21.50");
 }
 
 }  // namespace
