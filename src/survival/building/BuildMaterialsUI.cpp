@@ -36,7 +36,7 @@ void BuildMaterialsUI::OnInterfaceUpdate() {
 void BuildMaterialsUI::SetBuildRequirementsInfo(const BuildablePreview& preview) {
     const auto parts = preview.Parts();
     m_Name->SetText(parts.size() == 1 ? Phrase(parts.front()->m_PlaceableTitle) : Phrase::Entry("Camp/hut"));
-    for (const auto& one : cancelButton) one->SetActive(!parts.front()->disableCancelButton);
+    cancelButton->SetActive(!parts.front()->disableCancelButton);
     const Buildable* thing = preview.ForSale();
     m_Needs->Object().SetActive(!thing);
     m_Price->Object().SetActive(thing);

@@ -22,8 +22,8 @@ private:
     engine::Ref<engine::Template> m_BuildMaterialTemplate;  // of a line
     engine::Ref<engine::Transform> m_Needs;                 // holds them
     engine::Ref<engine::Label> m_Name, m_Price, m_Add;
-    std::vector<engine::Ref<engine::SceneObject>> cancelButton;  // its words and its key
-    engine::Ref<engine::Element> m_Aimed;                        // tells of the thing that the player aims at
+    engine::Ref<engine::SceneObject> cancelButton;
+    engine::Ref<engine::Element> m_Aimed;  // tells of the thing that the player aims at
     engine::Ref<engine::Group> m_CanvasGroup;
     float m_AlphaLerpSpeed = 5;  // a second
 
