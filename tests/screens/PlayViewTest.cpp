@@ -148,7 +148,7 @@ TEST_F(ScreensOfThePlayer, TellWhatIsAimedAt) {
     sack.LinkWithItem(std::make_shared<survival::Item>(survival::ItemDatabase::GetItemByName("Apple"), 3));
     sack.GetTransform().SetPosition(Eye().Position() + engine::Vec3(0, -0.1f, 1));
     RunFrames(2);
-    EXPECT_THAT(Screen(), HasSubstr("Apple x3\nCrunchy, and good for the cheeks.\n0.45 kg\nPICK UP\nE"));
+    EXPECT_THAT(Screen(), HasSubstr("Apple x3\nCrunchy, and good for the cheeks.\n0.45 KG\nPICK UP\nE"));
     engine::Texts::SetLanguage("tr");
     RunFrames(1);
     EXPECT_THAT(Screen(), HasSubstr("Elma x3\nÇıtır çıtır, yanaklara iyi gelir.\n0.45 kg\nAL\nE"));
