@@ -23,8 +23,10 @@ REGISTER_COMPONENT(WGTControlsUI)
 
 void BuildMaterialsUI::OnInterfaceUpdate() {
     const auto* detector = GetModule<CharacterStructureDetector>();
-    const auto* builder = GetModule<CharacterBuildController>();
-    const bool isFree = !core::OpenScreens::Any() && !(builder && builder->CurrentPlaceable());
+    const auto* input = core::InputManager::Instance();
+    // With a box in the hands, or another part, its keys do something else.
+    const bool isFree =
+        !core::OpenScreens::Any() && !(input && core::InputMode::Of(input->CurrentPlayerActionType).off.other);
     const BuildablePreview* preview = detector && isFree ? detector->StructureInView() : nullptr;
     m_CanvasGroup->SetAlpha(MoveTowards(m_CanvasGroup->Alpha(), preview ? 1 : 0, m_AlphaLerpSpeed * Time::delta));
     Object().SetActive(m_CanvasGroup->Alpha() > 0);
