@@ -1,6 +1,7 @@
 #include "survival/hands/WieldablePromptsUI.h"
 
 #include "core/input/InputManager.h"
+#include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
 #include "player/PlayerPauseHandler.h"
@@ -32,11 +33,11 @@ void WieldablePromptsUI::Begin() {
 }
 
 Routine WieldablePromptsUI::Explain() {
-    const double end = Time::now + m_Duration;
-    while (held && !Time::Reached(end)) {
-        // Who builds has put it away for the moment.
+    for (float shown = 0; held && shown < m_Duration; shown += explains ? Time::delta : 0) {
+        // Who builds or looks into the backpack has put it away for the moment.
         const auto* input = core::InputManager::Instance();
-        explains = !input || input->CurrentPlayerActionType == core::PlayerActionType::Normal;
+        explains =
+            !core::OpenScreens::Any() && (!input || input->CurrentPlayerActionType == core::PlayerActionType::Normal);
         for (const Prompt& prompt : m_Prompts) {
             if (!explains) player::KeyboardUI::Hide(prompt.name);
             else if (prompt.component.empty() || held->Object().GetComponent(prompt.component))
