@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "survival/items/InventoryInspectManager.h"
 #include "world/day/WorldManager.h"
 #include "world/town/NavigationMap.h"
 
@@ -138,10 +139,12 @@ void TutorialUI::EachFrame() {
     const bool points =
         shown && (tutorial->tutorialListHolder.mornings.day == 0 || Time::realNow < stepSince + toPoint);
     const std::optional<TutorialGoal> goal = points ? pathfinder.Find(*task) : std::nullopt;
-    // At a casino table there are other things to look at.
-    const bool isPlaying = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost());
-    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isPlaying)
-        card->SetAlpha(isPlaying ? 0 : 1);
+    // At a casino table there are other things to look at, and the backpack would lie over half of it.
+    const auto* screen = core::OpenScreens::Topmost();
+    const bool isAway = dynamic_cast<const casino::CasinoTable*>(screen) ||
+                        dynamic_cast<const survival::InventoryInspectManager*>(screen);
+    if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
+        card->SetAlpha(isAway ? 0 : 1);
     PlaceCard(goal);
     // Whoever only looks for an idea sees the rest as well.
     Dim(task && task == tutorial->CurrentStep() ? goal : std::nullopt);
