@@ -33,6 +33,7 @@ void ToyCarsPackInspect::ShowCarInspect(ToyCarSelectable& card) {
     card.pack->Object().SetActive(false);
     Tween::MoveLocal(place, Vec3(0), 0.3f).SetEase(Ease::OutSine);
     Tween::Fade(*shade, 0.75f, 0.3f);
+    shade->catchesPointer = true;  // the other cards rest
     Sound::Play("goods/toy_take");
     carInspectUI->OpenUI(*card.car);
     overlay->SetActive(false);
@@ -45,6 +46,7 @@ void ToyCarsPackInspect::HideCarInspect() {
     carInspectUI->Close();
     overlay->SetActive(true);
     Tween::Fade(*shade, 0, 0.3f);
+    shade->catchesPointer = false;
     returning = std::exchange(toyCarPack, nullptr);
     Transform &place = pack->GetTransform(), &home = returning->pack->GetTransform();
     Tween::Turn(place, home.Rotation(), 0.2f);

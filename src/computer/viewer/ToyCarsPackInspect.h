@@ -3,7 +3,7 @@
 #include "computer/viewer/CarInspectUI.h"
 #include "core/UpdateManager.h"
 #include "engine/graphics/Model.h"
-#include "engine/graphics/Sprite.h"
+#include "engine/ui/Surface.h"
 
 namespace computer {
 
@@ -25,7 +25,7 @@ private:
     float currentRotationX = 0, currentRotationY = 0;
 
     engine::Ref<engine::Model> pack;
-    engine::Ref<engine::Sprite> shade;  // over all that lies behind
+    engine::Ref<engine::Surface> shade;  // over all that lies behind
     engine::Ref<CarInspectUI> carInspectUI;
     engine::Ref<engine::SceneObject> overlay;  // hidden meanwhile
     core::UpdateManager::Token turning = 0;    // while one is shown
