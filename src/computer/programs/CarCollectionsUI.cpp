@@ -29,7 +29,7 @@ void CarCollectionsUI::WhenDisabled() { Car3DViewManager::OnCollectionUiCloseAct
 
 void CarCollectionsUI::Choose(core::ProductScriptableObjects* car) {
     list->Pick(car);
-    preview->Object().SetActive(car);
+    preview->GetTransform().Parent()->Object().SetActive(car);  // with the card that it lies on
     chosenName->SetText(car ? car->productData.Name() : "");
     Car3DViewManager::OnSelectedCarChangedAction.Raise(car);
 }
