@@ -25,6 +25,7 @@ inline bool Contains(const Outline& outline, Vec2 point) {
 /// new corner at a share of the way from one to the next.
 template <class Corner, class Place, class Between>
 void Cut(std::vector<Corner>& shape, const Outline& outline, Place place, Between between) {
+    if (outline.empty()) shape.clear();  // what is cut off itself shows nothing
     std::vector<Corner> kept;
     for (std::size_t i = 0; i < outline.size() && !shape.empty(); ++i) {
         kept.clear();

@@ -1,5 +1,6 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/text/text.h"
+#include "engine/ui/Outline.h"
 #include "support/Screen.h"
 #include "support/TestWorld.h"
 
@@ -134,6 +135,15 @@ TEST_F(LayoutTest, TransformsActOnTopOfTheLayout) {
     RunFrames(1);
     Find("Inner").MoveToScreen({200, 350});
     EXPECT_LT(glm::distance(Find("Inner").ScreenCenter(), Vec2(200, 350)), 0.01f) << "turned as it is";
+}
+
+/// A card that was scrolled out of its list, and a picture on it that the card cuts off, too.
+TEST(OutlineTest, NothingIsSeenOnWhatIsCutOff) {
+    const Outline list{{0, 0}, {10, 0}, {10, 10}, {0, 10}};
+    Outline card{{0, 20}, {10, 20}, {10, 30}, {0, 30}}, picture = card;
+    CutOutline(card, list);
+    CutOutline(picture, card);
+    EXPECT_TRUE(picture.empty());
 }
 
 }  // namespace
