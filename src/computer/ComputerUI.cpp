@@ -94,6 +94,7 @@ void ComputerUI::RefreshDesktop() {
         const int waiting = program.panel ? program.panel->GetNotifiyCount() : 0;
         shown.brifUI->SetActive(waiting > 0);
         shown.mailCountText->SetText(std::to_string(waiting));
+        shown.brifUI->Need<Element>().SetWidth(waiting < 100 ? 36 : 50);
         if (shown.levelInfo->IsActive() && program.IsUnlocked()) {
             shown.button->SetInteractable(true);
             shown.levelInfo->SetActive(false);
