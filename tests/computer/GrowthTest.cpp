@@ -96,11 +96,11 @@ TEST_F(GrowthTest, OnlyTheNextPartIsSoldToWhoeverMayAndCan) {
     };
     const business::Areas& first = Building().shopAreas.front();
     player.money = Money(100'000);
-    EXPECT_THAT(Screen(), HasSubstr("Level " + std::to_string(first.unlockLevel)));
+    EXPECT_THAT(Screen(), HasSubstr("LEVEL " + std::to_string(first.unlockLevel)));
     EXPECT_EQ(press("Pay 1"), 0) << "the player's level is too low";
     core::PlayerDatabase::SetLevel(first.unlockLevel);
     RunFrames(2);
-    EXPECT_THAT(Screen(), Not(HasSubstr("Level " + std::to_string(first.unlockLevel)))) << "reached with the page open";
+    EXPECT_THAT(Screen(), Not(HasSubstr("LEVEL " + std::to_string(first.unlockLevel)))) << "reached with the page open";
     player.money = Money(first.unlockPrice - 1);
     EXPECT_EQ(press("Pay 1"), 0) << "too dear";
     player.money = Money(100'000);
