@@ -60,6 +60,7 @@ const std::vector<business::Areas>& StoreManagerUI::Shown() const {
 void StoreManagerUI::SelectedButton(int index) {
     if (index < 0) return;
     isWarehouseArea = index == 1;
+    for (const bool shown : {false, true}) content->Object().SetActive(shown);  // the cards come in anew
     ShowAreas();
 }
 
