@@ -4,6 +4,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/record/ProductSaveData.h"
 #include "engine/data/describe.h"
+#include "engine/graphics/Image.h"
 #include "engine/text/Format.h"
 #include "shopfloor/areas/ProductPriceChangeUI.h"
 
@@ -140,7 +141,7 @@ void ProductsSettingsUI::OrderByUnit() {
 void ProductsSettingsUI::Select(core::ProductData& product) {
     selected = &product;
     for (const auto& row : templates) row->chosen->SetActive(row->ProductData == selected);
-    iconImage->SetPicture(product.marketIcon);
+    iconImage->SetImage(Image::Get(product.marketIcon));  // now: its turn would come after all rows
     modelNameText->SetText(product.Name());
     ShowPrices();
 }
