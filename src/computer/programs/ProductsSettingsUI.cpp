@@ -122,6 +122,7 @@ void ProductsSettingsUI::ListCategories() {
         templates[count++]->Show(asset->productData);
     }
     for (std::size_t i = count; i < templates.size(); ++i) templates[i]->Object().SetActive(false);
+    nothing->SetActive(count == 0);
     OrderByUnit();
     const auto isSelected = [&](const auto& row) { return row->Object().IsActive() && row->ProductData == selected; };
     if (count > 0 && !std::ranges::any_of(templates, isSelected)) selected = templates.front()->ProductData;

@@ -43,6 +43,7 @@ private:
 
     engine::Ref<engine::Template> contentTemplatePrefab;
     engine::Ref<engine::Transform> content;
+    engine::Ref<engine::SceneObject> nothing;  // says that the list is empty
     engine::Ref<engine::Dropdown> kindDropdown, unitOrderDropdown;
     std::vector<engine::Ref<ProductsSettingsUIContentTemplate>> templates;  // as they are sorted
     core::ProductData* selected = nullptr;
@@ -55,8 +56,8 @@ private:
     engine::Ref<engine::SceneObject> priceUpdatedText;
 
     BOOST_DESCRIBE_CLASS(ProductsSettingsUI, (ui::ComputerWindowTab), (OnChangedEnterPrice), (),
-                         (contentTemplatePrefab, content, kindDropdown, unitOrderDropdown, iconImage, modelNameText,
-                          productCostValueText, suggestedMarketPriceText, inputField, enterPriceButton,
+                         (contentTemplatePrefab, content, nothing, kindDropdown, unitOrderDropdown, iconImage,
+                          modelNameText, productCostValueText, suggestedMarketPriceText, inputField, enterPriceButton,
                           priceUpdatedText))
 };
 
