@@ -40,10 +40,7 @@ void TabletControllerPCX::Touched(ui::MobileInputTypes button) {
     if (button == ui::MobileInputTypes::TabletClose) CloseInput();
 }
 
-void TabletControllerPCX::ShowPrompt() {
-    player::KeyboardUI::Show("closeTabletButton", CanClose());
-    player::KeyboardUI::Show("openTabletButton", CanOpen());
-}
+void TabletControllerPCX::ShowPrompt() { player::KeyboardUI::Show("openTabletButton", CanOpen()); }
 
 bool TabletControllerPCX::CanOpen() const {
     const auto* modes = InputManager::Instance();
