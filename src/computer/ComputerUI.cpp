@@ -107,6 +107,7 @@ void ComputerUI::RefreshDesktop() {
             Tween::Scale(tile, {1.1f, 1.1f, 1}, 0.4f).SetLoops(-1, TweenLoop::BackAndForth).InRealTime();
     }
     dayText->SetText(business::ShopUtility::GetDaysName());
+    lastMinuts = -1;  // the language may have changed
     UpdateWallPaper();
 }
 
