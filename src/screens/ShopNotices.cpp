@@ -146,10 +146,10 @@ void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
     if (!isAtTill && notices->GetComponentInChildren<world::NotificationTemplateUI>()) {
-        // Above the tutorial's card where that stands low, or below it. It grows with its hint.
+        // Above the messages, and above the tutorial's card where that stands low, or below it. It grows with its hint.
         auto& rows = notices->Need<Element>();
         const float edge = card->Position().y, room = card->Size().y + 10;
-        float height = 196;
+        float height = std::max(196.0f, messages->Position().y + messages->Size().y + 10);
         if (const Canvas* screen = rows.GetCanvas(); screen && card->Object().IsActive())
             height = edge > 0 ? std::max(height, edge + room)
                               : std::min(height, screen->Size().y + edge - room - rows.Size().y);
