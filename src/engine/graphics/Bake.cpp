@@ -347,6 +347,12 @@ struct Bake::Work {
         bool underWay = false;  // threads are at it
         bool isLifted = false;  // moves: shades nothing
         unsigned version = 0;
+
+        void Wear(std::string_view name) {
+            shape = name;
+            meshes = {Shapes::Get(name, Detail::Far), Shapes::Get(name, Detail::Near)};
+            solids = Shapes::Solids(name);
+        }
     };
 
     std::map<int, Thing> things;
@@ -450,11 +456,19 @@ void Bake::Store() { work->Save(); }
 
 int Bake::Add(std::string_view shape, const Mat4& placed) {
     Work::Thing& thing = work->things[work->nextThing];
-    thing.shape = shape;
-    thing.meshes = {Shapes::Get(shape, Detail::Far), Shapes::Get(shape, Detail::Near)};
-    thing.solids = Shapes::Solids(shape);
+    thing.Wear(shape);
     work->Place(thing, placed);
     return work->nextThing++;
+}
+
+bool Bake::Wear(int number, std::string_view shape) {
+    Work::Thing& thing = work->things.at(number);
+    Work::Thing other = thing;
+    other.Wear(shape);
+    std::unordered_map<const Mesh*, std::uint64_t> hashes;
+    if (work->KeyOf(other, hashes) != work->KeyOf(thing, hashes)) return false;
+    thing = std::move(other);
+    return true;
 }
 
 void Bake::Lift(int number) {

@@ -60,6 +60,8 @@ public:
 
     /// A thing that stands still, by the name of its shape. The number is its own until Remove.
     int Add(std::string_view shape, const Mat4& placed);
+    /// Another shape in its place, with its light. False, and nothing changes, when that one needs light of its own.
+    bool Wear(int thing, std::string_view shape);
     void Move(int thing, const Mat4& placed);
     /// It is on its way to somewhere: it keeps its light, but shades nothing until Move.
     void Lift(int thing);

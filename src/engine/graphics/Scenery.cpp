@@ -291,6 +291,8 @@ void Scenery::NoteChanges(bool atOnce) {
         Place(entry);
         const Model& model = *entry.model;
         const bool baked = IsBaked(model);
+        if (baked && entry.baked >= 0 && entry.shape != model.Shape() && bake->Wear(entry.baked, model.Shape()))
+            entry.shape = model.Shape();
         if (entry.baked >= 0 && (!baked || entry.shape != model.Shape())) {
             bake->Remove(std::exchange(entry.baked, -1));
             bakeChanged = true;

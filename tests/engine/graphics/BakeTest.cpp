@@ -110,6 +110,21 @@ TEST_F(BakeTest, MovedThingsTakeTheirShadeAlongAndTheResultIsKept) {
     EXPECT_EQ(second.Light(ground, Detail::Near)->triangles, back.first->triangles);
 }
 
+TEST_F(BakeTest, AnotherPictureOnAFloorKeepsItsLight) {
+    WriteData({{"shapes/tiles.json", R"({ "box": [12, 0.2, 12], "grid": 0.5, "color": "#D0D0D0", "every": 2 })"},
+               {"shapes/lawn.json", R"({ "box": [12, 0.2, 12], "grid": 0.5, "color": "#40B040" })"}});
+    Bake bake;
+    const int floor = bake.Add("ground", Placed({0, -0.2f, 0}));
+    bake.Start();
+    bake.Wait();
+    const auto light = bake.Light(floor, Detail::Near);
+    EXPECT_FALSE(bake.Wear(floor, "lawn")) << "it throws green light on everything";
+    EXPECT_TRUE(bake.Wear(floor, "tiles"));
+    bake.Start();
+    EXPECT_EQ(bake.Progress(), 1);
+    EXPECT_EQ(bake.Light(floor, Detail::Near), light);
+}
+
 TEST_F(BakeTest, OnlyWhatANewLampReachesIsWorkedOutAnew) {
     const std::filesystem::path shipped = TemporaryFolder() / "shipped", stored = TemporaryFolder() / "stored";
     const BakeLamp lamp{{-3, 2, 0}, {2.3f, 2, 1.6f}}, other{{60, 2, 0}, {2.3f, 2, 1.6f}};
