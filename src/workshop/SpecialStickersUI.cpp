@@ -90,6 +90,10 @@ void SpecialStickersUI::AddNewImportedSticker(std::shared_ptr<const Picture> pic
     CustomizationManager::Instance()->StartRoutine(Keep(file, picture));
     Show(file, std::move(picture));
     OnStickerSelected(*templates.back());
+    if (auto* list = content->GetComponentInParent<Scroll>()) {  // none while another page is open
+        Interface::Arrange();                                    // it has no place yet
+        list->Show(templates.back()->Need<Element>());
+    }
     ui::TutorialGuide::QuestTriggerEvent.Raise(ui::PlayerTutorialActionType::StickerMade);
 }
 
