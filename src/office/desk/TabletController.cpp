@@ -108,7 +108,7 @@ void TabletController::ActiveCamera() {
     LetHandsRest(true);
     screen->ShowPhoto(camera.View());
     LetGo();
-    OpenScreens::Open(this, {.mode = {}, .cursor = false, .hud = core::Hud::TopBar, .back = [this] { CloseCamera(); }});
+    OpenScreens::Open(this, {.mode = {}, .cursor = false, .hud = core::Hud::None, .back = [this] { CloseCamera(); }});
     for (const char* key : {"photoTake", "photoFlash", "photoZoom", "photoBack"}) KeyboardUI::Show(key);
 }
 
