@@ -19,8 +19,8 @@ REGISTER_COMPONENT(AdvertVisitors)
 void AdvertsUI::WhenCreated() {
     for (int i = 0; i < static_cast<int>(templates.size()); ++i) {
         const AdvertsTemplate& row = templates[static_cast<std::size_t>(i)];
-        row.nameText->SetEntry("OfficeDesk/advert" + std::to_string(i + 1));
-        row.priceText->SetText(FormatDollars(adsPrice));
+        row.nameText->SetText(Phrase::Entry("OfficeDesk/advertNumber", {{"number", std::to_string(i + 1)}}));
+        row.priceText->SetText(Phrase::Entry("OfficeDesk/advertPrice", {{"price", FormatDollars(adsPrice)}}));
         row.advertiseButton->onClick.Add(this, [this, i] { AdvertiseButtonClick(i); });
     }
 }
