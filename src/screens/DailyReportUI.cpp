@@ -4,7 +4,6 @@
 #include "business/RentInvoicesManager.h"
 #include "core/input/OpenScreens.h"
 #include "core/record/PlayerDatabase.h"
-#include "core/saves/LevelManager.h"
 #include "core/utility.h"
 #include "customers/visit/CustomerShop.h"
 #include "customers/visit/CustomerSpawnerShop.h"
@@ -67,21 +66,17 @@ void DailyReportTemplate::ShowMoney(int dollars) {
 // The button that opens the report
 
 void DailyReportUI::WhenCreated() {
-    WorldManager::OnDayEnd.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
     world::SleepingBag::OnBedtime.AddWhileEnabled(this, &DailyReportUI::NextDayButtonClick);
-    core::LevelManager::onGameLoaded.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
-    core::InputManager::OnPlayerInputBlockChanged.AddWhileEnabled(this, &DailyReportUI::ShowOpenButton);
     Singleton::WhenCreated();
     openDailyReportButton->onClick.Add(this, &DailyReportUI::NextDayButtonClick);
     startNextDayButton->onClick.Add(this, &DailyReportUI::StartNextDayButtonClick);
 }
 
-void DailyReportUI::WhenEnabled() { ShowOpenButton(); }
-
 void DailyReportUI::EachFrame() {
     constexpr double moment = 0.4;  // seconds; Enter may have been pressed twice on the screen that was there before
-    const bool canRead = openDailyReportButton->Object().IsActive() && !core::OpenScreens::Any();
-    if (canRead && readInput->WasStarted() && Time::realNow > shownSince + moment) NextDayButtonClick();
+    ShowOpenButton();
+    const bool canRead = openDailyReportButton->Object().IsActive() && Time::realNow > shownSince + moment;
+    if (canRead && readInput->WasStarted()) NextDayButtonClick();
 }
 
 void DailyReportUI::ShowOpenButton() {
@@ -89,7 +84,7 @@ void DailyReportUI::ShowOpenButton() {
     const auto* modes = core::InputManager::Instance();
     const bool show = clock && clock->dayStatus == WorldManager::DayStatus::DayEnd && modes &&
                       modes->CurrentPlayerActionType == core::PlayerActionType::Normal && !modes->GamePaused &&
-                      !IsOpen();
+                      !IsOpen() && !core::OpenScreens::Any();
     if (openDailyReportButton->Object().IsActive() == show) return;
     openDailyReportButton->Object().SetActive(show);
     shownSince = Time::realNow;
@@ -119,7 +114,6 @@ void DailyReportUI::OpenReportUI() {
     core::OpenScreens::Open(this, {.hud = core::Hud::None, .back = [] {}});
     revealing.Stop();
     revealing = StartRoutine(Reveal());
-    ShowOpenButton();
 }
 
 void DailyReportUI::UpdateUI() {
@@ -217,7 +211,6 @@ Routine DailyReportUI::WakeUp() {
     if (auto* cover = ui::FadeScreenUI::Instance()) cover->Fade(false, 0, 1);
     business::Night::WakeUp();
     startingNextDay = false;
-    ShowOpenButton();
 }
 
 }  // namespace screens
