@@ -110,7 +110,7 @@ void SceneRoulette::SetResult(int result) {
     if (auto* record = core::PlayerDatabase::Instance(); record && won > 0)
         record->UpdatePocketMoneyCount(Money(won), true);
     Balance += won;
-    winSequence->ShowResult(result);
+    winSequence->ShowResult(result, won > staked ? won : 0);
     cloth->ShowWinner(result);
     core::GAFerrow::SendEvent(won > 0 ? "RulletWin" : "RulleLose");
     if (won > staked) sounds->SoundPlay(TableSound::Win);

@@ -2,6 +2,8 @@
 
 #include "casino/roulette/Wheel.h"
 #include "engine/data/describe.h"
+#include "engine/text/Format.h"
+#include "engine/time/Tween.h"
 
 #include <algorithm>
 
@@ -22,12 +24,17 @@ const char* ColorOf(int number) {
 
 }  // namespace
 
-void WinSequence::ShowResult(int result) {
+void WinSequence::ShowResult(int result, int dollarsWon) {
     const std::string number = result == Wheel::doubleZero ? "00" : std::to_string(result);
     const ThemeColor color = ColorOf(result);
     resultPlate->Object().SetActive(true);
     resultPlate->SetColor(color);
     resultText->SetText(number);
+    if (dollarsWon > 0) {
+        winText->SetText(FormatDollars(dollarsWon));
+        winPanel->SetActive(true);
+        Tween::Call(*this, 2, [this] { winPanel->SetActive(false); });
+    }
 
     historyContent->SetActive(true);
     Transform& history = historyContent->GetTransform();
