@@ -140,9 +140,9 @@ void TutorialUI::EachFrame() {
         shown && (tutorial->tutorialListHolder.mornings.day == 0 || Time::realNow < stepSince + toPoint);
     const std::optional<TutorialGoal> goal = points ? pathfinder.Find(*task) : std::nullopt;
     // At a casino table there are other things to look at, and the backpack would lie over half of it.
-    const auto* screen = core::OpenScreens::Topmost();
-    const bool isAway = dynamic_cast<const casino::CasinoTable*>(screen) ||
-                        dynamic_cast<const survival::InventoryInspectManager*>(screen);
+    const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
+    const bool isAway =
+        dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) || (pockets && pockets->IsInspecting());
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
         card->SetAlpha(isAway ? 0 : 1);
     PlaceCard(goal);
