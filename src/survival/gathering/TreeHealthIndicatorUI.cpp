@@ -25,7 +25,7 @@ Gatherable* TreeHealthIndicatorUI::TreeInView() const {
     Gatherable* found = nullptr;
     float best = m_ShowDistance;
     for (Gatherable* tree : Gatherable::All()) {
-        const Vec3 way = tree->GatherPoint() - eye.Position();
+        const Vec3 way = tree->GatherPoint() + up * m_Offset.y - eye.Position();
         const bool counts = tree->Definition() == m_TreeDefinition && !tree->IsGone();
         if (!counts || glm::length(way) >= best || AngleBetween(way, eye.Forward()) > m_ShowAngle) continue;
         best = glm::length(way);
@@ -42,9 +42,12 @@ void TreeHealthIndicatorUI::LateFrame() {
     if (!m_ClosestTree) return;
     m_Name->SetText(m_ClosestTree->Definition()->m_GatherableName);
     m_Bar.SetFillAmount(m_ClosestTree->Health() / m_ClosestTree->MaxHealth());
-    const Vec3 from = GetCharacter()->ViewTransform()->Position(), to = m_ClosestTree->GatherPoint();
-    const Quat turn = LookRotation(Vec3(to.x - from.x, 0, to.z - from.z));
-    GetTransform().SetPositionAndRotation(to + turn * (m_Offset * Vec3(1, 1, -1)), turn);
+    const Vec3 place = m_ClosestTree->GatherPoint();
+    const Vec3 way = (place - GetCharacter()->ViewTransform()->Position()) * Vec3(1, 0, 1);
+    const Quat turn = LookRotation(way);
+    GetTransform().SetPositionAndRotation(place + turn * (m_Offset * Vec3(1, 1, -1)), turn);
+    // No larger for those who stand right before the trunk.
+    GetTransform().SetLocalScale(Vec3(std::min(glm::length(way) / 1.3f, 1.0f)));
 }
 
 }  // namespace survival
