@@ -85,11 +85,11 @@ void SurvivalBookUI::ShowBuildable(const Buildable& thing) {
     card.SetName(thing.m_PlaceableName);
     card.GetTransform().Find("Picture/Icon")->Need<UiImage>().SetPicture(thing.m_PlaceableIcon);
     card.GetTransform().Find("Words/Name")->Need<Label>().SetText(thing.m_PlaceableTitle);
-    const auto needs = [&, row = card.GetTransform().Find("Words/Needs")](const std::string& icon,
-                                                                          const std::string& amount, bool isThere) {
-        Instantiate(*m_RequirementTemplate, row)
-            .Need<RequirementUI>()
-            .Display(icon, amount, RequirementUI::ColorOf(isThere));
+    const auto needs = [&, row = card.GetTransform().Find("Words/Needs")](
+                           const std::string& icon, const std::string& amount, bool isThere) -> SceneObject& {
+        SceneObject& need = Instantiate(*m_RequirementTemplate, row);
+        need.Need<RequirementUI>().Display(icon, amount, RequirementUI::ColorOf(isThere));
+        return need;
     };
     const player::Character* reader = Need<Wieldable>().Character();
     auto* pockets = reader ? reader->GetModule<Inventory>() : nullptr;
@@ -102,7 +102,8 @@ void SurvivalBookUI::ShowBuildable(const Buildable& thing) {
     if (thing.requirementMoney) {
         const Money price(thing.buyPrice);
         const auto* record = core::PlayerDatabase::Instance();
-        needs("icon:money", FormatMoney(price), record && record->money >= price);
+        const SceneObject& need = needs("icon:money", FormatMoney(price), record && record->money >= price);
+        need.GetTransform().Find("Icon")->Need<UiImage>().plate = "leaf";  // white on the pale page
     }
     PointerEvents& pointer = MakeClickable(card);
     pointer.onEnter.Add(this, [this, &thing] { m_Description->SetText(thing.m_PlaceableDescription); });
