@@ -119,11 +119,13 @@ void SkillButton3D::StunButtonSetter(bool isStunned) {
 void SkillSlotTable::Deal(const std::vector<Ref<core::BaseSkillDataSO>>& skills, bool isPlayers, const Template& card,
                           SkillUIController& controller) {
     Clear();
-    const std::size_t count = std::min(skills.size(), skillCardSlotItems.size());
-    const std::size_t first = (skillCardSlotItems.size() - count) / 2;
+    const std::size_t places = skillCardSlotItems.size(), count = std::min(skills.size(), places);
+    const std::size_t first = (places - count) / 2;
     for (std::size_t i = 0; i < count; ++i) {
         const bool skipsMiddle = count % 2 == 0 && i >= count / 2;
-        auto& dealt = Instantiate(card, &*skillCardSlotItems[first + i + skipsMiddle]).Need<SkillButton3D>();
+        const std::size_t fromEnds = i % 2 == 0 ? i / 2 : places - 1 - i / 2;
+        const std::size_t place = isPlayers ? first + i + skipsMiddle : fromEnds;
+        auto& dealt = Instantiate(card, &*skillCardSlotItems[place]).Need<SkillButton3D>();
         dealt.SetData(*skills[i], isPlayers, controller);
         Tween::Scale(dealt.GetTransform(), 1, 0.3f).SetFrom(0).SetDelay(0.1f * float(i)).SetEase(Ease::OutBack);
         activeSkilllist.emplace_back(&dealt);
