@@ -249,17 +249,17 @@ TEST_F(TillTest, ACardIsChargedWithExactlyWhatTheScreenSays) {
 TEST_F(TillTest, TheScreenFollowsWhatIsScannedAndAddsUpEverything) {
     auto& screen = *till->GetComponentInChildren<CashRegisterScreenUI>();
     const auto& all = core::ContainerManager::Instance()->baseProductsScriptableObjects->allProductsDataList;
-    for (std::size_t i = 0; i < 9; ++i) screen.ItemScanned(all.at(i)->productData, 1.5);
-    screen.ItemScanned(all.at(8)->productData, 2);  // a line keeps its price
+    for (std::size_t i = 0; i < 11; ++i) screen.ItemScanned(all.at(i)->productData, 1.5);
+    screen.ItemScanned(all.at(10)->productData, 2);  // a line keeps its price
     RunFrames(2);
-    EXPECT_EQ(screen.GetTotalPrice(), 15);
-    EXPECT_THAT(::Screen(), HasSubstr("$15.00"));
-    EXPECT_THAT(::Screen(), HasSubstr(all.at(8)->productData.Name()));
+    EXPECT_EQ(screen.GetTotalPrice(), 18);
+    EXPECT_THAT(::Screen(), HasSubstr("$18.00"));
+    EXPECT_THAT(::Screen(), HasSubstr(all.at(10)->productData.Name()));
     EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(0)->productData.Name())));
     screen.ResetUI();
     RunFrames(2);
     EXPECT_THAT(::Screen(), HasSubstr("$0"));
-    EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(8)->productData.Name())));
+    EXPECT_THAT(::Screen(), Not(HasSubstr(all.at(10)->productData.Name())));
 }
 
 TEST_F(TillTest, ANewPlayerMeetsCashFirstAndThenACard) {

@@ -36,7 +36,7 @@ void CashRegisterScreenUI::ItemScanned(const core::ProductData& product, double 
 
 /// As many lines as there is room for, with this one among them.
 void CashRegisterScreenUI::ScrollTo(std::size_t row) {
-    constexpr std::size_t room = 7;
+    constexpr std::size_t room = 9;
     const std::size_t first = row < room ? 0 : row - room + 1;
     for (std::size_t i = 0; i < cashierUiTemplates.size(); ++i)
         cashierUiTemplates[i]->Object().SetActive(i >= first && i < first + room);
