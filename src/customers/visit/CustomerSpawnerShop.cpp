@@ -78,13 +78,14 @@ private:
 };
 
 /// While the player streams, customers bear the names of viewers.
-void NameAfterViewer(SceneObject& body) {
+void NameAfterViewer(CustomerShop& customer) {
     auto* hub = services::TwitchChatters::Instance();
     if (!hub || !hub->IsLive() || !hub->NPCNamingActive) return;
     hub->FetchChatters();
     const services::Chatter viewer = hub->GetNextChatter();
     if (viewer.name.empty()) return;
-    SceneObject& plate = Instantiate(*Template::Find("people/viewer"), &body.GetTransform());
+    SceneObject& plate = Instantiate(*Template::Find("people/viewer"), &customer.GetTransform());
+    customer.customerSpechBubble->GetTransform().SetLocalPosition({0, 2.1f, 0});  // above the name
     plate.Need<WorkerName>().SetName(viewer.name);
     const int stars = viewer.tier == services::TwitchUserTier::Normal ? 0 : static_cast<int>(viewer.tier) + 1;
     const Transform& badges = *plate.GetTransform().Find("Plate");
@@ -156,7 +157,7 @@ bool CustomerSpawnerShop::TrySpawnNewCustomer(int buyModelCount) {
     spawnedCustomerList.emplace_back(&customer);
     if (buyModelCount != 0) SetCustomerBuyModelList(customer, buyModelCount);
     customer.Setup(point, *this);
-    NameAfterViewer(body);
+    NameAfterViewer(customer);
     return true;
 }
 
