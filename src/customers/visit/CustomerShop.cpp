@@ -306,32 +306,43 @@ void CustomerShop::PutGoodsOnBelt() {
             thing->bandIndex = int(productsInfoList.size());
             productsInfoList.push_back(thing);
             till.inCashierProductList.push_back(thing);
-            const auto place = std::min(std::size_t(thing->bandIndex), till.productBandPositionList.size() - 1);
             Transform& transform = thing->GetTransform();
             transform.SetParent(till.itemDropStartPoint);
-            transform.SetLocalPosition(till.productBandPositionList[place]->LocalPosition());
             transform.SetLocalRotation(noTurn);
             transform.SetLocalScale(Vec3(1));
-            thing->Object().SetActive(std::size_t(thing->bandIndex) < shownOnBelt);
             thing->SetupOutlinableFerrow();
             if (thing->productBoxCollider) thing->productBoxCollider->SetEnabled(till.HasPlayer);
             if (till.HasPlayer) thing->outlinableFerrow->ActiveOutline();
         }
+    ArrangeBelt(shownOnBelt, 0);
     till.ItemsAddedCashier();
     ShowBasket(false);
 }
 
 void CustomerShop::MoveBandPosition(int scannedIndex, ProductsInfoBase& scanned) {
-    const auto& places = currentCashier->productBandPositionList;
-    for (const Ref<ProductsInfoBase>& thing : productsInfoList) {
-        if (!thing || thing->bandIndex <= scannedIndex) continue;
-        const auto place = std::size_t(--thing->bandIndex);
-        if (place >= places.size()) continue;
-        Tween::MoveLocal(thing->GetTransform(), places[place]->LocalPosition(), 0.2f);
-        thing->Object().SetActive(true);
-        if (thing->productBoxCollider) thing->productBoxCollider->SetEnabled(currentCashier->HasPlayer);
-    }
     std::erase(productsInfoList, &scanned);
+    for (const Ref<ProductsInfoBase>& thing : productsInfoList)
+        if (thing && thing->bandIndex > scannedIndex) --thing->bandIndex;
+    ArrangeBelt(currentCashier->productBandPositionList.size(), 0.2f);
+}
+
+/// Side by side: what is wide takes the room of those behind it, who come up once there is some.
+void CustomerShop::ArrangeBelt(std::size_t most, float seconds) {
+    constexpr float gap = 0.01f;
+    const auto& places = currentCashier->productBandPositionList;
+    const float end = places.back()->LocalPosition().x;
+    float taken = -1;  // up to here; by nothing yet
+    for (const Ref<ProductsInfoBase>& thing : productsInfoList) {
+        if (!thing) continue;
+        const auto index = std::size_t(thing->bandIndex);
+        const float half = thing->productBoxCollider ? thing->productBoxCollider->Size().x / 2 : 0;
+        Vec3 place = places[std::min(index, places.size() - 1)]->LocalPosition();
+        place.x = std::max(place.x, taken + half);
+        taken = place.x + half + gap;
+        thing->Object().SetActive(index < most && place.x <= end);
+        place.x = std::min(place.x, end);
+        Tween::MoveLocal(thing->GetTransform(), place, seconds);
+    }
 }
 
 // Paying

@@ -88,6 +88,7 @@ private:
     void GoToCasierCompleted();
     void PutGoodsOnBelt();
     void LeaveQueue();
+    void ArrangeBelt(std::size_t most, float seconds);
     CashierCustomerPoint* QueuePoint() const;
 
     engine::Routine DecideLater(float seconds);
