@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace survival {
 
@@ -42,11 +43,13 @@ bool WieldablesController::TryEquipWieldable(Component* wieldable, float holster
 
 /// From a seat at a till or a table one doesn't see one's own hands hanging in the air.
 void WieldablesController::LateFrame() {
-    constexpr float ownEye = 0.5f;  // metres
+    constexpr float ownEye = 0.2f;  // metres
     Camera* camera = Camera::Main();
     if (!camera || Object().Layer() == 0) return;
     const LayerMask hands = LayerMask::Of(Object().Layer());
-    const bool own = glm::distance(camera->GetTransform().Position(), GetTransform().Position()) < ownEye;
+    // The camera is still where the eye was in the last frame: that may be half a metre for who runs.
+    const Vec3 place = std::exchange(lastPlace, GetTransform().Position());
+    const bool own = glm::distance(camera->GetTransform().Position(), place) < ownEye;
     camera->layers = own ? LayerMask{camera->layers.bits | hands.bits} : camera->layers.Without(hands);
 }
 

@@ -34,6 +34,7 @@ private:
     std::vector<engine::Ref<Wieldable>> m_Wieldables;
     engine::Ref<Wieldable> m_ActiveWieldable;
     bool m_IsEquipping = false;
+    engine::Vec3 lastPlace{0};  // in the last frame
 
     BOOST_DESCRIBE_CLASS(WieldablesController, (player::CharacterBehaviour), (), (), (m_DefaultWieldable))
 };
