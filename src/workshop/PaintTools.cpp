@@ -98,6 +98,9 @@ float PaintTools::StampWidth() const {
 float PaintTools::StampTurn() const { return (page == Stickers ? stickerSliders : letterSliders).turn->Value(); }
 
 Ray PaintTools::PointerRay() const { return Painted()->ToOwn(Camera::Main()->ScreenRay(Input::PointerPosition())); }
+Vec3 PaintTools::ViewersRight() const {
+    return Painted()->ToOwn({Vec3(0), Camera::Main()->GetTransform().Right()}).direction;
+}
 
 // What it does
 
@@ -111,7 +114,8 @@ void PaintTools::PointerPressed(const PointerEvent& e) {
         hand = Stroking;
         spray->Play();
     } else if (const auto picture = Stamp()) {
-        if (painted->Painter().Stamp(ray, *picture, StampWidth(), StampTurn())) Sound::Play("craft/place");
+        if (painted->Painter().Stamp(ray, *picture, StampWidth(), StampTurn(), ViewersRight()))
+            Sound::Play("craft/place");
     }
 }
 
@@ -168,7 +172,7 @@ void PaintTools::ShowStamp() {
         now.ray.direction == shown.ray.direction && now.width == shown.width && now.turn == shown.turn)
         return;
     shown = now;
-    Painted()->Painter().TryStamp(now.ray, *now.picture, now.width, now.turn);
+    Painted()->Painter().TryStamp(now.ray, *now.picture, now.width, now.turn, ViewersRight());
 }
 
 }  // namespace workshop

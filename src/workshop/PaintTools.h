@@ -56,6 +56,7 @@ private:
     void ShowStamp();
     Paintable* Painted() const { return CustomizationManager::Instance()->paintable; }
     engine::Ray PointerRay() const;  // as the painter takes it
+    engine::Vec3 ViewersRight() const;
     /// What the pointer would put down, and how wide it is there.
     std::shared_ptr<const engine::Picture> Stamp() const;
     float StampWidth() const;

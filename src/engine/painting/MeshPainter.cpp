@@ -165,14 +165,15 @@ void MeshPainter::EndStroke() {
     if (painting) End();
 }
 
-bool MeshPainter::Stamp(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity) {
-    if (!Lay(ray, sticker, width, degrees, opacity)) return false;
+bool MeshPainter::Stamp(const Ray& ray, const Picture& sticker, float width, float degrees, Vec3 viewersRight,
+                        float opacity) {
+    if (!Lay(ray, sticker, width, degrees, viewersRight, opacity)) return false;
     End();
     return true;
 }
 
-bool MeshPainter::TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees) {
-    if (!Lay(ray, sticker, width, degrees, 1)) return false;
+bool MeshPainter::TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees, Vec3 viewersRight) {
+    if (!Lay(ray, sticker, width, degrees, viewersRight, 1)) return false;
     painting = false;
     trying = true;
     Tell();
@@ -184,16 +185,16 @@ void MeshPainter::EndTrial() {
     PutBack(Copy(before, changed));
 }
 
-bool MeshPainter::Lay(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity) {
+bool MeshPainter::Lay(const Ray& ray, const Picture& sticker, float width, float degrees, Vec3 viewersRight,
+                      float opacity) {
     EndStroke();
     const std::optional<Hit> hit = Find(ray);
     if (!hit || sticker.Empty() || width <= 0) return false;
-    // Upright as it is seen: the surface's share of the viewer's up.
-    const Vec3 view = Normalized(ray.direction);
-    Vec3 upwards = ProjectOnPlane(up, view);
-    if (glm::length(upwards) < 0.01f) upwards = forward;
-    upwards = AngleAxis(degrees, hit->normal) * Normalized(ProjectOnPlane(upwards, hit->normal));
-    const Vec3 aside = glm::cross(hit->normal, upwards);
+    // A wall has an above of its own, a roof only one for who looks at it.
+    const bool stands = std::abs(hit->normal.y) < 0.7f;
+    const Vec3 level = stands ? glm::cross(hit->normal, up) : ProjectOnPlane(viewersRight, hit->normal);
+    const Vec3 aside = AngleAxis(degrees, hit->normal) * Normalized(level);
+    const Vec3 upwards = glm::cross(aside, hit->normal);
     const float pixels = static_cast<float>(sticker.width) / width;  // a metre
     const Vec2 size(sticker.width, sticker.height);
     Begin();

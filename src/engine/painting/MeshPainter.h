@@ -53,10 +53,12 @@ public:
     bool Stroke(const Ray& ray, const Brush& brush);
     void EndStroke();
 
-    /// Once, upright for whoever looks along the ray, then turned clockwise. `width` is its own; the height follows.
-    bool Stamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0, float opacity = 1);
+    /// Once, upright, then turned clockwise; on a roof upright for whoever looks, with `viewersRight` to their right.
+    /// `width` is its own; the height follows.
+    bool Stamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0, Vec3 viewersRight = right,
+               float opacity = 1);
     /// Shows what Stamp would do, until the next call that changes something or asks for what is painted.
-    bool TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0);
+    bool TryStamp(const Ray& ray, const Picture& sticker, float width, float degrees = 0, Vec3 viewersRight = right);
     void EndTrial();
     /// A line of text as a sticker.
     static Picture Letters(std::string_view text, Color color);
@@ -97,7 +99,7 @@ private:
     void End();
     void Tell();
     void Dab(const Hit& hit, const Brush& brush);
-    bool Lay(const Ray& ray, const Picture& sticker, float width, float degrees, float opacity);
+    bool Lay(const Ray& ray, const Picture& sticker, float width, float degrees, Vec3 viewersRight, float opacity);
     /// Lays what `shade` gives for each point of the surface over what was there before this step.
     template <class Shade>
     void Cover(const Hit& hit, float reach, Shade shade);

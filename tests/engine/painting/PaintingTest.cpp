@@ -114,6 +114,23 @@ TEST_F(PaintingTest, StickersAreUprightForWhoeverPutsThemOn) {
     }
 }
 
+TEST_F(PaintingTest, StickersLieLevelAlsoInACorner) {
+    AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
+    MeshPainter painter = Start();
+    const Vec3 eye(0.5f, 0.5f, -0.5f), corner(0.8f, 0.8f, 0);
+    EXPECT_TRUE(painter.Stamp({eye, Normalized(corner - eye)}, Picture(100, 10, red), 0.3f));
+    for (const float x : {0.68f, 0.8f, 0.92f}) EXPECT_EQ(Seen(painter, At(x, corner.y)), red) << x;
+}
+
+TEST_F(PaintingTest, StickersLieLevelOnARoofSeenFromAbove) {
+    AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
+    for (Vertex& v : mesh->vertices) v.position = {v.position.x, 0, v.position.y};
+    MeshPainter painter = Start();
+    const Vec3 eye(0.2f, 1, 0.3f), middle(0.5f, 0, 0.5f);
+    EXPECT_TRUE(painter.Stamp({eye, Normalized(middle - eye)}, Picture(100, 10, red), 0.3f));
+    for (const float x : {0.38f, 0.5f, 0.62f}) EXPECT_EQ(Seen(painter, {{x, 1, middle.z}, -up}), red) << x;
+}
+
 TEST_F(PaintingTest, WordsAreWrittenAlongTheSurface) {
     AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
     MeshPainter painter = Start();
