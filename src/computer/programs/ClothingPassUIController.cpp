@@ -123,8 +123,11 @@ void ClothingPassUIController::UpdateUI() {
     for (const Street& street : streets) {
         street.road->SetFill(street.Done(reached));
         for (int stone = 0; stone <= days; ++stone)
-            if (Transform* found = street.stones->Find("Stone " + std::to_string(stone)))
-                found->Find("Lit")->Object().SetActive(stone <= player.rewardsCount);
+            if (Transform* found = street.stones->Find("Stone " + std::to_string(stone))) {
+                const bool isLit = stone <= player.rewardsCount;
+                found->Find("Lit")->Object().SetActive(isLit);
+                found->Find("Number")->Need<Label>().SetColor(Theme::GetColor(isLit ? "ink" : "cream"));
+            }
     }
     const auto& slots = pass.RewardSlots();
     for (std::size_t i = 0; i < std::min(slots.size(), clothingPassRewardsSlotUIList.size()); ++i)
