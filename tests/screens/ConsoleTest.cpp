@@ -80,6 +80,8 @@ TEST_F(ConsoleTest, DoesWhatIsTyped) {
     EXPECT_EQ(world::WorldManager::Instance()->totalDays, 12);
     console.Execute("/StopTime", done);
     EXPECT_FALSE(world::WorldManager::Instance()->M_Time.ProgressTime);
+    Instantiate(*Template::Find("furniture/pedestal"), {0.2f, 0, 4.5f}, noTurn);  // nothing stands on it yet
+    RunFrames(1);
     console.Execute("FillAllShelves", done);
     for (const auto& area : shopfloor::LinnetController::Instance()->placeableInteractList)
         EXPECT_TRUE(!area || area->placedProductsCount > 0) << area->GetTransform().Parent()->Name();

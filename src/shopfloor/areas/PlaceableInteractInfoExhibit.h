@@ -27,6 +27,7 @@ public:
     void RemoveProduct(ProductsInfoBase& product) override;
     void PlayPlaceAnimation(ProductsInfoBase& product) override;
     ProductsInfoBase* SpawnProduct(int specialId, int slot) override;
+    void SpawnProducts(int count) override { SpawnCars(std::vector<int>(std::size_t(count), lastProductSpecialId)); }
 
     bool CountForSave(const core::ProductData& product, int slot) override;
     SaveList SaveMembers() override;
