@@ -109,7 +109,7 @@ void ClothingPassUIController::UpdateUI() {
 
     passCurrentDaySlider->SetFill(static_cast<float>(shownDay) / static_cast<float>(days));
     passCurrentDayText->SetText(isKnown ? Day(shownDay) : "...");
-    if (isKnown) remainingDayText->SetText(Phrase::Counted("Counts/daysLeft", days - shownDay));
+    if (isKnown && !isOver) remainingDayText->SetText(Phrase::Counted("Counts/daysLeft", days - shownDay));
     else remainingDayText->SetText("");
     const int season = player.activeSeasonIndex;
     seasonIdText->SetText(Texts::Get("General2", "Season") + (season > 0 ? " " + std::to_string(season) : ""));
