@@ -43,7 +43,7 @@ void DevCommands::ShowPlayerUI(bool on) {
     if (auto* map = world::NavigationSystemCanvasController::Instance()) map->Object().SetActive(on);
 }
 
-void DevCommands::ShowLog(bool on) { log->Object().SetActive(on); }
+void DevCommands::ShowLog(bool on) { log->Object().Parent()->SetActive(on); }
 
 void DevCommands::ShowLines(bool on) { Renderer::asLines = on; }
 
@@ -53,8 +53,8 @@ void DevCommands::EachFrame() {
     frameTime += (Time::realDelta - frameTime) * 0.1f;
     if (frames->Object().Parent()->IsActive() && frameTime > 0)
         frames->SetText(Text(FormatNumber(frameTime * 1000, "0.0"), " ms (", FormatNumber(1 / frameTime), " fps)"));
-    if (Input::WentDown(Key::F5)) ShowLog(!log->Object().IsActive());
-    if (!log->Object().IsActive()) return;
+    if (Input::WentDown(Key::F5)) ShowLog(!log->Object().Parent()->IsActive());
+    if (!log->Object().Parent()->IsActive()) return;
     constexpr std::size_t rows = 14;
     const std::vector<LogLine> lines = RecentLog();
     std::string text;
