@@ -375,7 +375,9 @@ void CustomerShop::TakeCartMoney() {
     productsInfoList.clear();
     LeaveQueue();
     OpenClose(false);
-    shoppingBag->Need<Model>().SetShape(workshop::CustomizationSaveData::BagInUse("goods/shopping_bag"));
+    Model& bag = shoppingBag->Need<Model>();
+    bag.SetShape(workshop::CustomizationSaveData::BagInUse("goods/shopping_bag"));
+    bag.GetTransform().SetLocalPosition({0, -bag.LocalBounds().max.y, 0});  // by its handles
     shoppingBag->SetActive(true);
     if (Random::Float() < 0.4f) customerSpechBubble->Say(Mood::happy);
     GoToExit();
