@@ -32,10 +32,11 @@ TEST_F(CityTest, WhatFallsThroughTheGroundComesBackWhenItBelongsToThePlayer) {
 }
 
 TEST_F(CityTest, PoliceCarsSpeakThePlayersLanguage) {
+    Texts::SetLanguage("tr");
+    Scenes::Load("town/street_life");
+    RunSeconds(0.1f);
     for (const auto& [language, livery] : {std::pair{"tr", "prints:town/police_tr"}, {"en", "prints:town/police_en"}}) {
         Texts::SetLanguage(language);
-        Scenes::Load("town/street_life");
-        RunSeconds(0.1f);
         const Model& car = *World::Get().FindFirst<PoliceCar>()->GetComponent<Model>();
         EXPECT_TRUE(car.GetMaterial(car.FindSlot("police livery")).GetImage() == Image::Get(livery)) << language;
     }

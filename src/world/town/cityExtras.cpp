@@ -23,7 +23,7 @@ void StreetIdentifier::WhenStarted() {
     const std::string key = "Street" + std::to_string(id);
     auto* model = GetComponent<Model>();
     if (model && Texts::Has("StreetNameTable", key))
-        model->SetShape(model->Shape() + " text='" + Texts::Get("StreetNameTable", key) + "'");
+        model->SetShape(model->Shape() + " text='@StreetNameTable/" + key + "'");  // follows the language
 }
 
 void LookAtHelper::EachFrame() {
@@ -35,6 +35,11 @@ void LookAtHelper::EachFrame() {
 }
 
 void PoliceCar::WhenStarted() {
+    Texts::languageChanged.Add(this, &PoliceCar::ShowLivery);
+    ShowLivery();
+}
+
+void PoliceCar::ShowLivery() {
     const std::string& livery = textures.at(Texts::Language() == "tr" ? 0 : 1);
     for (const Ref<Model>& model : renderers) model->OwnMaterial("police livery").SetTexture(livery);
 }

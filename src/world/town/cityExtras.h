@@ -37,6 +37,8 @@ protected:
     void WhenStarted() override;
 
 private:
+    void ShowLivery();
+
     std::vector<std::string> textures;  // for Turkish, and for all others
     std::vector<engine::Ref<engine::Model>> renderers;
 
