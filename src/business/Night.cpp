@@ -7,6 +7,7 @@
 #include "core/record/PlayerDatabase.h"
 #include "core/saves/LevelManager.h"
 #include "engine/base/log.h"
+#include "engine/navigation/navigation.h"
 #include "player/Player.h"
 #include "player/motion/CharacterControllerMotor.h"
 #include "ui/TutorialGuide.h"
@@ -47,8 +48,11 @@ void Night::Pass() {
 void Night::WakeUp() {
     Try("the player in their place", [] {
         const engine::Transform& place = *core::ObjectsManager::Instance()->NextDaySpawnPoint;
-        player::Player::Module<player::CharacterControllerMotor>()->TeleportNew(
-            place.Position(), engine::ToEuler(place.Rotation()), true);
+        engine::Vec3 feet = place.Position();
+        // Furniture may stand there now.
+        if (const auto free = engine::Navigation::NearestPoint(feet, 3)) feet = {free->x, feet.y, free->z};
+        player::Player::Module<player::CharacterControllerMotor>()->TeleportNew(feet, engine::ToEuler(place.Rotation()),
+                                                                                true);
     });
     OnDailyReportClose.Raise();
     Try("a save", [] { engine::Ref(core::LevelManager::Instance())->SaveGame(); });

@@ -97,6 +97,17 @@ TEST_F(ShopTest, AGameSavedOverNightBeginsWhereThePlayerWakes) {
     EXPECT_LT(glm::distance(*saved, core::ObjectsManager::Instance()->NextDaySpawnPoint->Position()), 0.2f);
 }
 
+TEST_F(ShopTest, WhoPutsFurnitureWhereTheyWakeWakesBesideIt) {
+    const Vec3 place = core::ObjectsManager::Instance()->NextDaySpawnPoint->Position();
+    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1), noTurn);
+    RunFrames(2);
+    business::Night::WakeUp();
+    const Vec3 start = Feet();
+    EXPECT_LT(glm::distance(start, place), 1);
+    Hold({Key::W}, 0.5f);
+    EXPECT_GT(glm::distance(Feet(), start), 0.5f);
+}
+
 TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {
     const struct {
         const char* name;
