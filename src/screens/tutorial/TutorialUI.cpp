@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "survival/firearms/ScopeUI.h"
 #include "survival/items/InventoryInspectManager.h"
 #include "world/day/WorldManager.h"
 #include "world/town/NavigationMap.h"
@@ -139,10 +140,11 @@ void TutorialUI::EachFrame() {
     const bool points =
         shown && (tutorial->tutorialListHolder.mornings.day == 0 || Time::realNow < stepSince + toPoint);
     const std::optional<TutorialGoal> goal = points ? pathfinder.Find(*task) : std::nullopt;
-    // At a casino table there are other things to look at, and the backpack would lie over half of it.
+    // At a casino table and through a telescope there are other things to look at, and the backpack would lie over half
+    // of it.
     const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
-    const bool isAway =
-        dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) || (pockets && pockets->IsInspecting());
+    const bool isAway = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) ||
+                        (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown();
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
         card->SetAlpha(isAway ? 0 : 1);
     PlaceCard(goal);

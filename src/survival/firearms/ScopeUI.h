@@ -12,6 +12,7 @@ public:
     /// last is the last.
     static void EnableScope(int index, float delay, float fadeSpeed);
     static void DisableScope(float fadeSpeed);
+    static bool IsShown() { return Instance && Instance->m_CurrentScopeIndex >= 0; }
 
     void OnAttachment() override;
     void OnDetachment() override;
