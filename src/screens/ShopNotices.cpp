@@ -145,6 +145,7 @@ void ShopNotices::WhenCreated() {
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
+    if (!isAtTill) messages->SetPosition({32, darts->Object().IsActive() ? 116 : 32});  // over those in a blaster
     if (!isAtTill && notices->GetComponentInChildren<world::NotificationTemplateUI>()) {
         // Above the messages, and above the tutorial's card where that stands low, or below it. It grows with its hint.
         auto& rows = notices->Need<Element>();

@@ -29,11 +29,11 @@ private:
     engine::Ref<engine::Transform> sky;  // where confetti flies
     engine::Ref<engine::Template> confetti;
     engine::RoutineRef cheering, morning;
-    engine::Ref<engine::Element> messages, card;
+    engine::Ref<engine::Element> messages, card, darts;
     bool isAtTill = false;
 
     BOOST_DESCRIBE_CLASS(ShopNotices, (engine::Component), (), (),
-                         (notices, messages, card, banner, levelText, sky, confetti))
+                         (notices, messages, card, darts, banner, levelText, sky, confetti))
 };
 
 }  // namespace screens
