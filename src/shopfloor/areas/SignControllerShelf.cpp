@@ -33,7 +33,11 @@ void SignControllerShelf::ActiveDisable() {
 void SignControllerShelf::UpdatePrice() {
     const core::ProductSaveData* prices =
         productScriptableObject ? productScriptableObject->productData.productSaveData() : nullptr;
-    if (prices) priceText->SetText(engine::FormatMoney(prices->currentPlayerSellPrice));
+    if (!prices) return;
+    const std::string price = engine::FormatMoney(prices->currentPlayerSellPrice);
+    const bool isLong = price.size() > std::string_view("$9,999.99").size();
+    priceText->SetFontSize(isLong ? 20 : 34);
+    priceText->SetText(price);
 }
 
 }  // namespace shopfloor
