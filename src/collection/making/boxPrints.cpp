@@ -187,19 +187,19 @@ void PaintCarton(Painter& p) {
         p.Disc(wheel, 17, paper);
         p.Disc(wheel, 9, brown);
 
-        const Rect label{272, 76, 200, 126};
+        const Rect label{272, 178, 200, 126};
         p.RoundedRect(label, 8, Color::Hex(0xFBEAD2));
         const float middle = label.x + label.width / 2;
-        p.Text("SCALE STREET", {middle, 106}, {.size = 20, .color = brown, .align = TextAlign::Center});
-        p.Text("Toy cars  \u00b7  open with joy", {middle, 125},
+        p.Text("SCALE STREET", {middle, 216}, {.size = 20, .color = brown, .align = TextAlign::Center});
+        p.Text("Toy cars  \u00b7  open with joy", {middle, 233},
                {.size = 11, .color = brown, .align = TextAlign::Center});
         float x = label.x + 20;
         for (int i = 0; x < label.x + label.width - 20; i++) {
             const float thick = 1 + float(i * 7 % 5 % 3);
-            p.RoundedRect({x, 138, thick, 48}, 0, brown);
+            p.RoundedRect({x, 241, thick, 42}, 0, brown);
             x += thick + 2.5f + float(i * 5 % 7);
         }
-        arrows({372, 300});
+        arrows({372, 150});
     });
 }
 
