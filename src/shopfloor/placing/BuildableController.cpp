@@ -279,10 +279,11 @@ void BuildableController::SayWhatIsInTheWay() const {
     const auto* piece = inTheWay ? inTheWay->GetComponentInParent<FurnitureInfo>(true) : nullptr;
     const core::FurnitureData* known = piece ? piece->Furniture() : nullptr;
     const auto isOn = [this](const char* layer) { return LayerMask::Of({layer}).Has(inTheWay->Object().Layer()); };
+    const bool isCarton = inTheWay && inTheWay->GetComponentInParent<Openable>();  // and no paint roller
     const Phrase what = !inTheWay                       ? Phrase()
                         : known                         ? Phrase(known->name)
                         : isOn("Player")                ? Phrase::Entry("Placing/you")
-                        : isOn("Carryable")             ? Phrase::Entry("Placing/carton")
+                        : isCarton                      ? Phrase::Entry("Placing/carton")
                         : isOn("Wall") || isOn("Glass") ? Phrase::Entry("Placing/wall")
                         : isOn("PlacementPreview")      ? Phrase::Entry("Placing/door")
                                                         : Phrase::Entry("Placing/something");
