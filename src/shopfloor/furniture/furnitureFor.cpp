@@ -17,9 +17,10 @@ engine::Phrase FurnitureFor(core::ProductPlacePointType size) {
         if (std::ranges::none_of(places, [&](const auto* place) { return place->placePointData.CanPlace(size); }))
             continue;
         const std::string name = "piece" + std::to_string(names.values.size());
-        names.text += (names.values.empty() ? "{" : ", {") + name + "}";
+        names.text += (names.values.empty() ? "{" : "{comma}{") + name + "}";
         names.values.emplace_back(name, piece.name);
     }
+    names.values.emplace_back("comma", engine::Phrase::Entry("General/comma"));
     return names;
 }
 
