@@ -241,7 +241,8 @@ TEST_F(Staff, TheOldHandEmptiesTheCrateIntoABoxAndSitsDown) {
     goods.LoadMembers({keyring, 6});
     crate.SetActive(true);
     core::LevelManager::onGameLoaded.Raise();
-    ProductBoxController &box = Box("keyring", 7, {-6, 0, 6}), &spare = Box("keyring", 0, {-5, 0, 6});
+    ProductBoxController &box = Box("keyring", 7, {-6, 0, 6}), &spare = Box("keyring", 0, {-5, 1.4f, 6});
+    spare.Need<Rigidbody>().SetKinematic(true);  // as on a pile of others
     const auto& chair = Put("furniture/staff_chair", {-8, 0, 11}).Need<WorkerChairController>();
     const Ref<SceneObject> stock = &crate;
     bool sat = false;

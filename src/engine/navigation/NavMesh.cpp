@@ -394,8 +394,9 @@ NavMesh::Spot NavMesh::Locate(Vec3 point, float aside, float aboveOrBelow) const
     if (!query) return spot;
     const Vec3 reach{aside, aboveOrBelow, aside};
     query->findNearestPoly(&point.x, &reach.x, &everything, &spot.poly, &spot.point.x);
-    const Vec3 off = (spot.point - point) * Vec3(1, 0, 1);
-    if (glm::length(off) > aside) spot.poly = 0;  // it was looked for in a square
+    const Vec3 off = spot.point - point;
+    // It was looked for in a square, and on every roof above that.
+    if (glm::length(off * Vec3(1, 0, 1)) > aside || off.y > aboveOrBelow) spot.poly = 0;
     return spot;
 }
 

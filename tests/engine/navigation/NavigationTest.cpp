@@ -127,6 +127,13 @@ TEST_F(NavigationTest, FurnitureTakesGroundAndGivesItBack) {
     EXPECT_FALSE(Navigation::CanReach(from, {0, 0, -3}));
 }
 
+TEST_F(NavigationTest, WhoStandsWithinNewFurnitureIsLedOutOfItUnderARoof) {
+    Block("Roof", {0, 3.4f, 0}, {12, 0.2f, 12});
+    RunFrames(1);
+    Furniture({0, 0.5f, 3}, {2, 1, 2});
+    EXPECT_TRUE(Navigation::CanReach({0, 0, 3}, {4, 0, 3}));
+}
+
 TEST_F(NavigationTest, WalkersArrive) {
     for (const float frame : {0.05f, 1 / 60.0f, 1 / 240.0f}) {
         SCOPED_TRACE(frame);
