@@ -106,7 +106,10 @@ engine::Phrase KeybindsUI::WhatElse(const InputData& input) const {
     if (input.selectedKeycode == input.keycode) return {};  // the usual keys get on with each other
     engine::Phrase all;
     const auto add = [&](const engine::Phrase& action) {
-        all = all.IsEmpty() ? action : engine::Phrase("{some}, {more}", {{"some", all}, {"more", action}});
+        const engine::Phrase comma = engine::Phrase::Entry("General/comma");
+        all = all.IsEmpty()
+                  ? action
+                  : engine::Phrase("{some}{comma}{more}", {{"some", all}, {"comma", comma}, {"more", action}});
     };
     for (const InputData& other : inputDataHolder->inputs)
         if (other.showInKeybindsUI && other.inputKeyType != input.inputKeyType &&
