@@ -20,6 +20,10 @@ REGISTER_COMPONENT(KeybindsUI)
 REGISTER_COMPONENT(InputInfoText)
 
 engine::Phrase KeyPhrase(Key key) {
+    const auto left = [](const char* name) { return engine::Phrase::Entry("KeybindsTable/leftKey", {{"key", name}}); };
+    const auto right = [](const char* name) {
+        return engine::Phrase::Entry("KeybindsTable/rightKey", {{"key", name}});
+    };
     switch (key) {
         case Key::Space:
             return engine::Phrase::Entry("KeybindsTable/spaceBar");
@@ -29,10 +33,22 @@ engine::Phrase KeyPhrase(Key key) {
             return "\u2190";
         case Key::Right:
             return "\u2192";
+        case Key::Up:
+            return "\u2191";
+        case Key::Down:
+            return "\u2193";
         case Key::LeftShift:
-            return engine::Phrase::Entry("KeybindsTable/leftKey", {{"key", "Shift"}});
+            return left("Shift");
+        case Key::RightShift:
+            return right("Shift");
         case Key::LeftControl:
-            return engine::Phrase::Entry("KeybindsTable/leftKey", {{"key", "Ctrl"}});
+            return left("Ctrl");
+        case Key::RightControl:
+            return right("Ctrl");
+        case Key::LeftAlt:
+            return left("Alt");
+        case Key::RightAlt:
+            return right("Alt");
         case Key::Mouse0:
             return engine::Phrase::Entry("KeybindsTable/leftButton");
         case Key::Mouse1:
