@@ -78,6 +78,18 @@ TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {
     EXPECT_EQ(TaskAt(0, 15), "maker");  // the next one
 }
 
+TEST_F(ErrandsTest, WhatIsDoneAtTheOpenBackpackIsTickedOffAfterwards) {
+    EXPECT_EQ(TaskAt(0, 15), "map");
+    RunSeconds(3);
+    PressKey(engine::Key::I);
+    RunSeconds(1);
+    ui::TutorialGuide::QuestTriggerEvent.Raise(PlayerTutorialActionType::TownMapOpened);
+    RunSeconds(4);
+    PressKey(engine::Key::I);
+    RunSeconds(1);
+    EXPECT_TRUE(Find("Player interface/Tutorial/Card/Done").Object().IsActiveInTree());
+}
+
 TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {
     EXPECT_EQ(TaskAt(0, 19), "hunt");
     engine::Transform& feet = player::Player::LocalPlayer()->GetTransform();

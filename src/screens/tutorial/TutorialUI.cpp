@@ -128,8 +128,14 @@ void TutorialUI::EachFrame() {
     const bool mayChange =
         tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
     if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
+    // At a casino table and through a telescope there are other things to look at, and the backpack would lie over half
+    // of it.
+    const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
+    const bool isAway = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) ||
+                        (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown();
     // Behind a screen nobody would see that an errand is ticked off.
-    if (nextStepAt >= 0 && tutorial && tutorial->TutorialEnd() && Need<Group>().Alpha() == 0) StartNextQuest();
+    if (nextStepAt >= 0 && tutorial && tutorial->TutorialEnd() && (isAway || Need<Group>().Alpha() == 0))
+        StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
         UpdateTutorialUI();
@@ -140,11 +146,6 @@ void TutorialUI::EachFrame() {
     const bool points =
         shown && (tutorial->tutorialListHolder.mornings.day == 0 || Time::realNow < stepSince + toPoint);
     const std::optional<TutorialGoal> goal = points ? pathfinder.Find(*task) : std::nullopt;
-    // At a casino table and through a telescope there are other things to look at, and the backpack would lie over half
-    // of it.
-    const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
-    const bool isAway = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) ||
-                        (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown();
     if (auto* card = questParent->GetComponent<Group>(); card && (card->Alpha() == 0) != isAway)
         card->SetAlpha(isAway ? 0 : 1);
     PlaceCard(goal);
