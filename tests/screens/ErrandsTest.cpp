@@ -10,6 +10,7 @@
 #include "player/Player.h"
 #include "screens/tutorial/TutorialController.h"
 #include "shopfloor/registry/LinnetController.h"
+#include "shopfloor/registry/MarketOpenSign.h"
 #include "support/Saving.h"
 #include "support/Screen.h"
 #include "survival/building/Buildable.h"
@@ -88,6 +89,15 @@ TEST_F(ErrandsTest, WhatIsDoneAtTheOpenBackpackIsTickedOffAfterwards) {
     PressKey(engine::Key::I);
     RunSeconds(1);
     EXPECT_TRUE(Find("Player interface/Tutorial/Card/Done").Object().IsActiveInTree());
+}
+
+/// Or they would follow the arrow once more, and close the shop again.
+TEST_F(ErrandsTest, WhoTurnsTheSignBeforeALessonIsLedToTheTillAtOnce) {
+    Tutorial().tutorialListHolder.tutorialindex = 7;
+    for (int i = 0; i < 30 && Screen().find("Turn the sign") == std::string::npos; ++i) RunSeconds(1);
+    engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), HasSubstr("Sit down at the till"));
 }
 
 TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {

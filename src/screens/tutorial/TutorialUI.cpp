@@ -39,6 +39,12 @@ void TutorialUI::WhenCreated() {
     TutorialController::OnTutorialCompleted.AddWhileEnabled(this, &TutorialUI::OnTutorialCompleted);
     TutorialController::StartNextTutorialEvent.AddWhileEnabled(this, &TutorialUI::StartNextQuest);
     TutorialController::OnTutorialEnd.AddWhileEnabled(this, &TutorialUI::OpenTutorialEndMessage);
+    ui::TutorialGuide::QuestTriggerEvent.AddWhileEnabled(this, [this](ui::PlayerTutorialActionType action) {
+        // The sign at the door may stand in for the step that is due.
+        const bool isSign =
+            action == ui::PlayerTutorialActionType::StoreOpened && task && task->requirementType == action;
+        if (isSign && task != TutorialController::Instance()->CurrentStep() && !tick->IsActive()) OnTutorialCompleted();
+    });
     // Nothing lies over a stage, or over a race.
     race::RaceTableInteract::OnPlayerSits.AddWhileEnabled(this, [this](bool sits) { rests = sits; });
     StageCamera::onLook.AddWhileEnabled(this, [this](bool on) { rests = on; });
