@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Singletons.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/physics/physics.h"
@@ -18,6 +19,8 @@ namespace player {
 class PlayerInRoom : public TestWorld {
 protected:
     PlayerInRoom() {
+        // The first scene of a game does so.
+        for (auto* asset : engine::Assets::All<core::SingletonScriptableObjectBase>()) asset->Initialize();
         input = &engine::World::Get().CreateInactive("Input").AddComponent<core::InputManager>();
         input->Object().SetActive(true);
         AddBox({0, -0.5f, 0}, {200, 1, 200}).SetLayer(engine::Layers::Find("Ground"));
