@@ -98,6 +98,9 @@ TEST_F(ErrandsTest, WhoTurnsTheSignBeforeALessonIsLedToTheTillAtOnce) {
     engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
     RunSeconds(3);
     EXPECT_THAT(Screen(), HasSubstr("Sit down at the till"));
+    engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
+    RunSeconds(25);
+    EXPECT_THAT(Screen(), HasSubstr("Turn the sign")) << "nobody comes";
 }
 
 TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {

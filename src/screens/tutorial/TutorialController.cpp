@@ -6,12 +6,14 @@
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
+#include "customers/visit/CustomerSpawnerShop.h"
 #include "engine/data/describe.h"
 #include "engine/input/Key.h"
 #include "engine/text/Format.h"
 #include "engine/time/Time.h"
 #include "screens/tutorial/Standing.h"
 #include "screens/tutorial/TutorialGoal.h"
+#include "shopfloor/registry/LinnetController.h"
 #include "world/day/WorldManager.h"
 #include "world/town/TownPlace.h"
 
@@ -49,9 +51,11 @@ bool AreFirstDaysOver() {
     return world::WorldManager::Today() > lastDay;
 }
 
-bool Is(world::WorldManager::DayStatus status) {
-    const auto* clock = world::WorldManager::Instance();
-    return clock && clock->dayStatus == status;
+/// The sign at the door may have been turned back. Who has chosen something still comes to the till.
+bool IsShopShut() {
+    const auto* shop = shopfloor::LinnetController::Instance();
+    return shop && shop->marketOpenStatus == shopfloor::MarketOpenStatus::Close &&
+           !shop->customerShopSpawner->HasAnyCustomersInTheShop() && !world::WorldManager::IsDayOver();
 }
 
 bool IsItsTime(const Errand& one, float from) {
@@ -113,16 +117,14 @@ bool TutorialController::HasTime() const {
 
 const TutorialData* TutorialController::Task() const {
     using Action = ui::PlayerTutorialActionType;
-    using DayStatus = world::WorldManager::DayStatus;
     const TutorialData* step = CurrentStep();
     const auto stepFor = [&](Action action) {
         return &*std::ranges::find(tutorial->steps, action, &TutorialData::requirementType);
     };
     // Who can't pay for an order has to sell first, and nobody comes to the till before the sign is turned.
     if (isPenniless && step && step->requirementType == Action::ProductOrdered)
-        return Is(DayStatus::DayStarted) ? stepFor(Action::ProductsScanned) : &tutorial->penniless;
-    if (step && step->target == TutorialTarget::Till && Is(DayStatus::WaitingForDayStart))
-        return stepFor(Action::StoreOpened);
+        return IsShopShut() ? &tutorial->penniless : stepFor(Action::ProductsScanned);
+    if (step && step->target == TutorialTarget::Till && IsShopShut()) return stepFor(Action::StoreOpened);
     return HasTime() && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
