@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "player/Player.h"
 #include "race/table/RaceTableInteract.h"
+#include "screens/DailyReportUI.h"
 #include "survival/firearms/ScopeUI.h"
 #include "survival/items/InventoryInspectManager.h"
 #include "world/day/WorldManager.h"
@@ -134,11 +135,13 @@ void TutorialUI::EachFrame() {
     const bool mayChange =
         tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
     if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
-    // At a casino table and through a telescope there are other things to look at, and the backpack would lie over half
-    // of it.
+    // At a casino table and through a telescope there are other things to look at, and the backpack and the day's
+    // report would lie over most of it.
     const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
+    const auto* report = DailyReportUI::Instance();
     const bool isAway = dynamic_cast<const casino::CasinoTable*>(core::OpenScreens::Topmost()) ||
-                        (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown();
+                        (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown() ||
+                        (report && report->IsOpen());
     // Behind a screen nobody would see that an errand is ticked off.
     if (nextStepAt >= 0 && tutorial && tutorial->TutorialEnd() && (isAway || Need<Group>().Alpha() == 0))
         StartNextQuest();
