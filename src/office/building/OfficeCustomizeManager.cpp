@@ -125,7 +125,7 @@ template <class T>
 void OfficeOutsideDesign::Preview(T OfficeController::Words::*value, Event<T>& update, T now) {
     edited.*value = now;
     update.Raise(std::move(now));
-    tableBuyButton->Object().SetActive(true);
+    tableBuyButton->Object().Parent()->SetActive(true);
 }
 
 void OfficeOutsideDesign::OpenPart(int index) {
@@ -138,14 +138,14 @@ void OfficeOutsideDesign::OpenPart(int index) {
     textSpaceSlider->SetQuietly(edited.space);
     textSizeSlider->SetQuietly(edited.size);
     tablePriceText->SetText(FormatMoney(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice));
-    tableBuyButton->Object().SetActive(false);
+    tableBuyButton->Object().Parent()->SetActive(false);
 }
 
 void OfficeOutsideDesign::ClickedTableBuyButton() {
     if (!Pay(Money(GameSettings::Instance()->officeDesignSettings.tabelaNameBuyPrice))) return;
     OfficeController::tabelaBuyButtonOnClick.Raise(edited.text, edited.space, edited.color, edited.size);
     Sound::Play("shop/sign");
-    tableBuyButton->Object().SetActive(false);
+    tableBuyButton->Object().Parent()->SetActive(false);
     core::GAFerrow::SendEvent("OfficeTabelaBuy");
 }
 
