@@ -2,6 +2,7 @@
 
 #include "engine/data/describe.h"
 #include "player/CustomActionManager.h"
+#include "player/KeyboardUI.h"
 
 namespace survival {
 
@@ -35,12 +36,14 @@ void InventoryPanelsManagerUI::Show(InventoryInspectState state) {
     };
     for (const PanelActivator& one : m_PanelsToShowOnInspection)
         if (isShownIn(one.ActivationStates)) one.Panel->Open();
+    player::KeyboardUI::ShowAll(false);  // nothing that the hands hold hears its keys now
 }
 
 void InventoryPanelsManagerUI::Hide() {
     // What was being made or eaten there ends with it.
     if (auto* actions = GetModule<player::CustomActionManager>()) actions->TryCancelAction();
     for (const PanelActivator& one : m_PanelsToShowOnInspection) one.Panel->Close();
+    player::KeyboardUI::ShowAll(true);
 }
 
 }  // namespace survival
