@@ -4,7 +4,6 @@
 #include "core/input/OpenScreens.h"
 #include "engine/data/describe.h"
 #include "engine/time/Time.h"
-#include "player/PlayerPauseHandler.h"
 #include "player/characterModules.h"
 
 namespace survival {
@@ -21,8 +20,7 @@ void WieldablePromptsUI::OnAttachment() {
         Hide();
     });
     hands->onWieldableEquipped.Add(this, [this](Component* tool) {
-        const auto* pause = GetModule<player::PlayerPauseHandler>();
-        held = pause && pause->PauseActive() ? nullptr : tool;
+        held = tool;
         Begin();
     });
 }
