@@ -190,9 +190,11 @@ bool MeshPainter::Lay(const Ray& ray, const Picture& sticker, float width, float
     EndStroke();
     const std::optional<Hit> hit = Find(ray);
     if (!hit || sticker.Empty() || width <= 0) return false;
-    // A wall has an above of its own, a roof only one for who looks at it.
+    // A wall has an above of its own, a roof only one for who looks at it. There, too, words run with an edge.
     const bool stands = std::abs(hit->normal.y) < 0.7f;
-    const Vec3 level = stands ? glm::cross(hit->normal, up) : ProjectOnPlane(viewersRight, hit->normal);
+    const bool isAlong = std::abs(viewersRight.z) > std::abs(viewersRight.x);
+    const Vec3 edge = isAlong ? Vec3(0, 0, viewersRight.z) : Vec3(viewersRight.x, 0, 0);
+    const Vec3 level = stands ? glm::cross(hit->normal, up) : ProjectOnPlane(edge, hit->normal);
     const Vec3 aside = AngleAxis(degrees, hit->normal) * Normalized(level);
     const Vec3 upwards = glm::cross(aside, hit->normal);
     const float pixels = static_cast<float>(sticker.width) / width;  // a metre

@@ -126,8 +126,8 @@ TEST_F(PaintingTest, StickersLieLevelOnARoofSeenFromAbove) {
     AddQuad(*mesh, {0, 0, 1, 1}, 0, {0, 0, 1, 1}, "paint");
     for (Vertex& v : mesh->vertices) v.position = {v.position.x, 0, v.position.y};
     MeshPainter painter = Start();
-    const Vec3 eye(0.2f, 1, 0.3f), middle(0.5f, 0, 0.5f);
-    EXPECT_TRUE(painter.Stamp({eye, Normalized(middle - eye)}, Picture(100, 10, red), 0.3f));
+    const Vec3 eye(0.2f, 1, 0.3f), middle(0.5f, 0, 0.5f), fromACorner(0.8f, 0, 0.6f);
+    EXPECT_TRUE(painter.Stamp({eye, Normalized(middle - eye)}, Picture(100, 10, red), 0.3f, 0, fromACorner));
     for (const float x : {0.38f, 0.5f, 0.62f}) EXPECT_EQ(Seen(painter, {{x, 1, middle.z}, -up}), red) << x;
 }
 
