@@ -47,20 +47,19 @@ void DemoCharacterCreator::WhenStarted() {
 
 // The screen
 
-/// As far from the glass as the way there is free, so that nobody stands in a wall or behind a shelf.
-Vec3 DemoCharacterCreator::FreePlace() const {
-    constexpr float nearest = 0.9f, step = 0.1f, glass = 0.2f;  // metres
-    const Vec3 mirror = GetTransform().Position(), ahead = Normalized(standPoint->Position() - mirror);
+/// Where something is in the way, they stand before it and are smaller by as much: in the glass all looks the same.
+float DemoCharacterCreator::FreeShare() const {
+    constexpr float step = 0.05f;
     const LayerMask obstacles = LayerMask::Of({"Default", "Wall", "Furniture", "Interactable", "Glass", "Carryable"});
-    float away = glm::distance(standPoint->Position(), mirror);
-    const auto isFree = [&] {
-        const float depth = away + 0.25f - glass;
-        const Vec3 middle = mirror + ahead * (glass + depth / 2) + up * 0.95f;
-        return Physics::OverlapBox(middle, {0.2f, 0.8f, depth / 2}, GetTransform().Rotation(), obstacles, Triggers::Without)
+    const Vec3 eye = seat->GetTransform().Position(), middle = standPoint->Position() + up * 0.95f;
+    const auto isFree = [&](float share) {
+        return Physics::OverlapBox(glm::mix(eye, middle, share), Vec3(0.25f, 0.8f, 0.25f) * share,
+                                   GetTransform().Rotation(), obstacles, Triggers::Without)
             .empty();
     };
-    while (away > nearest && !isFree()) away -= step;
-    return mirror + ahead * away;
+    float share = 4 * step;
+    while (share < 1 && isFree(share + step)) share += step;
+    return share;
 }
 
 /// A second click while it closes means the first.
@@ -69,7 +68,10 @@ bool DemoCharacterCreator::CanSit() { return !panel->Object().IsActive(); }
 void DemoCharacterCreator::OnSeated() {
     MakeRows();
     panel->Open();
-    character = &Instantiate(*personPrefab, FreePlace(), standPoint->Rotation()).Need<world::Person>();
+    const float share = FreeShare();
+    const Vec3 place = glm::mix(seat->GetTransform().Position(), standPoint->Position(), share);
+    character = &Instantiate(*personPrefab, place, standPoint->Rotation()).Need<world::Person>();
+    character->GetTransform().SetLocalScale(Vec3(share));
     if (look.figure.empty()) UpdateCharacterView(0);
     else Show();
     SetColorPickerObject("top");

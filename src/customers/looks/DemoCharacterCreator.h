@@ -50,7 +50,7 @@ protected:
 private:
     void Step(const std::string& category, int way);
     void MakeRows();
-    engine::Vec3 FreePlace() const;
+    float FreeShare() const;  // of the way from the glass to where one stands
     void Show();
 
     MirrorLook look;
