@@ -145,15 +145,16 @@ void ShopNotices::WhenCreated() {
 void ShopNotices::EachFrame() {
     const bool wasAtTill =
         std::exchange(isAtTill, core::OpenScreens::IsOpen(player::Player::Module<customers::CashierPlayer>()));
-    if (!isAtTill) messages->SetPosition({32, darts->Object().IsActive() ? 116 : 32});  // over those in a blaster
+    const float edge = card->Position().y, room = card->Size().y + 10;
+    const bool isCardLow = card->Object().IsActive() && edge > 0;
+    // Over the darts in a blaster, and over the tutorial's card where that stands low.
+    if (!isAtTill) messages->SetPosition({32, isCardLow ? edge + room : darts->Object().IsActive() ? 116.0f : 32.0f});
     if (!isAtTill && notices->GetComponentInChildren<world::NotificationTemplateUI>()) {
-        // Above the messages, and above the tutorial's card where that stands low, or below it. It grows with its hint.
+        // Above the messages, and below the tutorial's card where that stands high. It grows with its hint.
         auto& rows = notices->Need<Element>();
-        const float edge = card->Position().y, room = card->Size().y + 10;
         float height = std::max(196.0f, messages->Position().y + messages->Size().y + 10);
-        if (const Canvas* screen = rows.GetCanvas(); screen && card->Object().IsActive())
-            height = edge > 0 ? std::max(height, edge + room)
-                              : std::min(height, screen->Size().y + edge - room - rows.Size().y);
+        if (const Canvas* screen = rows.GetCanvas(); screen && card->Object().IsActive() && !isCardLow)
+            height = std::min(height, screen->Size().y + edge - room - rows.Size().y);
         rows.SetPosition({32, height});
     }
     if (isAtTill == wasAtTill) return;
