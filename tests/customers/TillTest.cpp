@@ -69,8 +69,8 @@ protected:
         till = World::Get().FindDeep("Register")->GetComponent<CashierController>();
     }
 
-    /// Comes to the till with `count` car boxes at that price, and lays them down if it is their turn.
-    CustomerShop& Come(int count, float price, bool byCard = false) {
+    /// Comes to the till with `count` things at that price, and lays them down if it is their turn.
+    CustomerShop& Come(int count, float price, bool byCard = false, const char* what = "box_basic") {
         const auto places = till->customersPointHolder.customerPoints;
         const auto free = std::ranges::find_if(places, [](const auto& place) { return !place.hasCustomer; });
         SceneObject& body = Instantiate(*Template::Find("till/shopper"), free->pointTransform->Position(),
@@ -79,10 +79,10 @@ protected:
         customer.ExitPoint = &World::Get().FindDeep("Shop front")->GetTransform();
         customer.giveCreditCard = byCard;
         customer.LinnetGoCompleted = true;  // has been at the shelves
-        auto* box = Assets::Find<core::ProductScriptableObjects>("box_basic");
+        auto* kind = Assets::Find<core::ProductScriptableObjects>(what);
         for (int i = 0; i < count; ++i) {
-            auto* thing = shopfloor::ProductsInfoBase::SpawnProduct(*box);
-            customer.customerCart.AddItemToCart(box->productData, price, *thing);
+            auto* thing = shopfloor::ProductsInfoBase::SpawnProduct(*kind);
+            customer.customerCart.AddItemToCart(kind->productData, price, *thing);
             customer.PutInBasket(*thing);
         }
         customer.UpdateMovementStatus();
@@ -177,6 +177,26 @@ TEST_F(TillTest, ThreeThingsPaidInCash) {
     ScanAll();
     Tap(Key::Space);
     EXPECT_FALSE(second->completedOrder);
+}
+
+TEST_F(TillTest, LargeThingsLieSideBySideAndTheOthersComeUpAfterThem) {
+    Come(5, 80, false, "track_garden_loop");
+    SitDown();
+    const auto& left = till->inCashierProductList;
+    for (std::size_t count = 5; count > 0; --count) {
+        ASSERT_EQ(left.size(), count);
+        float taken = -1;
+        for (const auto& thing : left) {
+            if (!thing->Object().IsActive()) continue;
+            const float middle = thing->GetTransform().LocalPosition().x,
+                        half = thing->productBoxCollider->Size().x / 2;
+            EXPECT_GT(middle - half, taken) << count << " left";
+            taken = middle + half;
+        }
+        ClickOn(left.front()->Object());
+        RunSeconds(0.3f);
+    }
+    EXPECT_TRUE(till->IsAllScanned());
 }
 
 TEST_F(TillTest, CentsMayBeMissingInTheChangeAndAlmostADollarTooMuch) {
