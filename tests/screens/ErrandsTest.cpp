@@ -99,7 +99,7 @@ TEST_F(ErrandsTest, WhoTurnsTheSignBeforeALessonIsLedToTheTillAtOnce) {
     RunSeconds(3);
     EXPECT_THAT(Screen(), HasSubstr("Sit down at the till"));
     engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
-    RunSeconds(25);
+    RunSeconds(3);
     EXPECT_THAT(Screen(), HasSubstr("Turn the sign")) << "nobody comes";
 }
 

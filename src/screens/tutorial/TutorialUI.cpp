@@ -132,9 +132,11 @@ void TutorialUI::UpdateTutorialUI() {
 
 void TutorialUI::EachFrame() {
     const auto* tutorial = TutorialController::Instance();
-    const bool mayChange =
-        tick->IsActive() || !task || Time::realNow > stepSince + toRead || world::WorldManager::IsDayOver();
-    if (nextStepAt < 0 && tutorial && tutorial->Task() != task && mayChange && !saysGoodbye) StartNextQuest();
+    const TutorialData* next = tutorial ? tutorial->Task() : nullptr;
+    const bool isShopShut = next && next->target == TutorialTarget::OpenSign;  // nobody should wait at its till
+    const bool mayChange = tick->IsActive() || !task || Time::realNow > stepSince + toRead || isShopShut ||
+                           world::WorldManager::IsDayOver();
+    if (nextStepAt < 0 && tutorial && next != task && mayChange && !saysGoodbye) StartNextQuest();
     // At a casino table and through a telescope there are other things to look at, and the backpack and the day's
     // report would lie over most of it.
     const auto* pockets = player::Player::Module<survival::InventoryInspectManager>();
