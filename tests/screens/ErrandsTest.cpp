@@ -101,6 +101,10 @@ TEST_F(ErrandsTest, WhoTurnsTheSignBeforeALessonIsLedToTheTillAtOnce) {
     engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
     RunSeconds(3);
     EXPECT_THAT(Screen(), HasSubstr("Turn the sign")) << "nobody comes";
+    engine::World::Get().FindFirst<shopfloor::MarketOpenSign>()->OnInteract(*player::Player::LocalPlayer());
+    world::WorldManager::Instance()->SetHour(21);
+    RunSeconds(3);
+    EXPECT_THAT(Screen(), HasSubstr("read the report")) << "nobody comes any more";
 }
 
 TEST_F(ErrandsTest, WhoHasBeenSomewhereIsSentThereOnlyForTheNextHunt) {

@@ -51,11 +51,12 @@ bool AreFirstDaysOver() {
     return world::WorldManager::Today() > lastDay;
 }
 
-/// The sign at the door may have been turned back. Who has chosen something still comes to the till.
+/// By the sign at the door, which may have been turned back, or for the night. Who has chosen something still comes to
+/// the till.
 bool IsShopShut() {
     const auto* shop = shopfloor::LinnetController::Instance();
-    return shop && shop->marketOpenStatus == shopfloor::MarketOpenStatus::Close &&
-           !shop->customerShopSpawner->HasAnyCustomersInTheShop() && !world::WorldManager::IsDayOver();
+    return shop && (shop->marketOpenStatus == shopfloor::MarketOpenStatus::Close || world::WorldManager::IsDayOver()) &&
+           !(shop->customerShopSpawner && shop->customerShopSpawner->HasAnyCustomersInTheShop());
 }
 
 bool IsItsTime(const Errand& one, float from) {
@@ -121,10 +122,13 @@ const TutorialData* TutorialController::Task() const {
     const auto stepFor = [&](Action action) {
         return &*std::ranges::find(tutorial->steps, action, &TutorialData::requirementType);
     };
-    // Who can't pay for an order has to sell first, and nobody comes to the till before the sign is turned.
-    if (isPenniless && step && step->requirementType == Action::ProductOrdered)
-        return IsShopShut() ? &tutorial->penniless : stepFor(Action::ProductsScanned);
-    if (step && step->target == TutorialTarget::Till && IsShopShut()) return stepFor(Action::StoreOpened);
+    // Who can't pay for an order has to sell first, and nobody comes to the till of a shop that is shut.
+    const bool hasToSell = isPenniless && step && step->requirementType == Action::ProductOrdered;
+    if ((hasToSell || (step && step->target == TutorialTarget::Till)) && IsShopShut()) {
+        if (world::WorldManager::IsDayOver()) return stepFor(Action::DailyReportOpened);
+        return hasToSell ? &tutorial->penniless : stepFor(Action::StoreOpened);
+    }
+    if (hasToSell) return stepFor(Action::ProductsScanned);
     return HasTime() && errand && Time::realNow >= errandsFrom ? errand : step;
 }
 
