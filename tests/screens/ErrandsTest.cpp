@@ -80,6 +80,7 @@ TEST_F(ErrandsTest, WhatIsDoneIsNotOfferedAgain) {
 }
 
 TEST_F(ErrandsTest, WhatIsDoneAtTheOpenBackpackIsTickedOffAfterwards) {
+    Tutorial().tutorialListHolder.tutorialindex = 10;  // until the first evening's report
     EXPECT_EQ(TaskAt(0, 15), "map");
     RunSeconds(3);
     PressKey(engine::Key::I);

@@ -108,6 +108,8 @@ public:
     const TutorialData* CurrentStep() const;
     /// How often its action was done.
     int Progress() const;
+    /// Nothing has to be done just now.
+    bool HasTime() const;
     /// What the player could do now: the step, or an errand when there is time for one. Null when there is neither.
     const TutorialData* Task() const;
     /// Where the task leads to; null when it is an errand without a place, or no errand.
@@ -129,8 +131,6 @@ protected:
 private:
     void QuestQuestTrigger(ui::PlayerTutorialActionType action);
     void CountSteps();
-    /// Nothing has to be done just now.
-    bool HasTime() const;
     const Errand* ErrandOfTheHour() const;  // in the first days
     const Errand* ErrandOfTheDay();         // from then on
     bool CanBeDone(const Errand& errand) const;

@@ -145,8 +145,7 @@ void TutorialUI::EachFrame() {
                         (pockets && pockets->IsInspecting()) || survival::ScopeUI::IsShown() ||
                         (report && report->IsOpen());
     // Behind a screen nobody would see that an errand is ticked off.
-    if (nextStepAt >= 0 && tutorial && tutorial->TutorialEnd() && (isAway || Need<Group>().Alpha() == 0))
-        StartNextQuest();
+    if (nextStepAt >= 0 && tutorial && tutorial->HasTime() && (isAway || Need<Group>().Alpha() == 0)) StartNextQuest();
     if (nextStepAt >= 0 && Time::realNow >= nextStepAt) {
         nextStepAt = -1;
         UpdateTutorialUI();
