@@ -47,12 +47,15 @@ void Night::Pass() {
 
 void Night::WakeUp() {
     Try("the player in their place", [] {
-        const engine::Transform& place = *core::ObjectsManager::Instance()->NextDaySpawnPoint;
-        engine::Vec3 feet = place.Position();
-        // Furniture may stand there now.
-        if (const auto free = engine::Navigation::NearestPoint(feet, 3)) feet = {free->x, feet.y, free->z};
-        player::Player::Module<player::CharacterControllerMotor>()->TeleportNew(feet, engine::ToEuler(place.Rotation()),
-                                                                                true);
+        constexpr float nearby = 1.2f;  // metres: no further than the walls
+        const core::ObjectsManager& places = *core::ObjectsManager::Instance();
+        const engine::Transform &usual = *places.NextDaySpawnPoint, &door = *places.NextDayDoorPoint;
+        // Furniture may stand there now, or all around.
+        const auto free = engine::Navigation::NearestPoint(usual.Position(), nearby);
+        const bool leadsOut = free && engine::Navigation::CanReach(*free, door.Position());
+        const engine::Vec3 feet = leadsOut ? engine::Vec3(free->x, usual.Position().y, free->z) : door.Position();
+        player::Player::Module<player::CharacterControllerMotor>()->TeleportNew(
+            feet, engine::ToEuler((leadsOut ? usual : door).Rotation()), true);
     });
     OnDailyReportClose.Raise();
     Try("a save", [] { engine::Ref(core::LevelManager::Instance())->SaveGame(); });

@@ -106,6 +106,14 @@ TEST_F(ShopTest, WhoPutsFurnitureWhereTheyWakeWakesBesideIt) {
     EXPECT_LT(glm::distance(start, place), 1);
     Hold({Key::W}, 0.5f);
     EXPECT_GT(glm::distance(Feet(), start), 0.5f);
+
+    // Shut in by more of it, at the door.
+    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(0, 0, 0.9f), noTurn);
+    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(-1, 0, 0), AngleAxis(90, up));
+    RunFrames(2);
+    business::Night::WakeUp();
+    RunFrames(5);
+    EXPECT_LT(glm::distance(Feet(), Thing("Home door").Position()), 1);
 }
 
 TEST_F(ShopTest, DoorsSwingAwayFromWhoeverOpensThem) {
