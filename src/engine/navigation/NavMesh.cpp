@@ -400,10 +400,26 @@ NavMesh::Spot NavMesh::Locate(Vec3 point, float aside, float aboveOrBelow) const
     return spot;
 }
 
-/// One who stands in the middle of new furniture still finds the way out.
-NavMesh::Spot NavMesh::Start(Vec3 point) const {
-    const Spot near = Locate(point, 0.6f, 1.2f);
-    return near.poly ? near : Locate(point, 3, 1.2f);
+/// One who stands in the middle of new furniture still finds the way out, if there is one on the side that leads on.
+NavMesh::Spot NavMesh::Start(Vec3 point, const Spot& end) const {
+    constexpr float aboveOrBelow = 1.2f, furthest = 3;
+    const Spot near = Locate(point, 0.6f, aboveOrBelow);
+    if (near.poly || !end.poly) return near;
+    Spot out;
+    float least = furthest;
+    dtPolyRef around[longest];
+    int count = 0;
+    const Vec3 reach{furthest, aboveOrBelow, furthest};
+    query->queryPolygons(&point.x, &reach.x, &everything, around, &count, longest);
+    for (int i = 0; i < count; ++i) {
+        Vec3 place;
+        query->closestPointOnPoly(around[i], &point.x, &place.x, nullptr);
+        const float away = glm::distance(place, point);
+        if (away >= least || IslandOf(around[i]) != IslandOf(end.poly)) continue;
+        least = away;
+        out = {around[i], place};
+    }
+    return out.poly ? out : Locate(point, furthest, aboveOrBelow);
 }
 
 std::optional<Vec3> NavMesh::Nearest(Vec3 point, float distance) const {
@@ -413,7 +429,7 @@ std::optional<Vec3> NavMesh::Nearest(Vec3 point, float distance) const {
 }
 
 bool NavMesh::CanReach(Vec3 from, Vec3 to) const {
-    const Spot start = Start(from), end = Locate(to, 0.6f, 1.2f);
+    const Spot end = Locate(to, 0.6f, 1.2f), start = Start(from, end);
     return start.poly && end.poly && IslandOf(start.poly) == IslandOf(end.poly);
 }
 
@@ -429,7 +445,7 @@ bool NavMesh::IsStraight(Vec3 from, Vec3 to) const {
 void NavMesh::FindPath(Vec3 from, Vec3 to, NavPath& path, bool isStranger) const {
     path.corners.clear();
     path.status = NavPath::Invalid;
-    const Spot start = Start(from), end = Locate(to, 0.6f, 1.2f);
+    const Spot end = Locate(to, 0.6f, 1.2f), start = Start(from, end);
     if (!start.poly || !end.poly) return;
     dtPolyRef polygons[longest];
     int count = 0;

@@ -56,7 +56,7 @@ private:
     void FindIslands() const;
     int IslandOf(dtPolyRef poly) const;
     Spot Locate(Vec3 point, float aside, float aboveOrBelow) const;
-    Spot Start(Vec3 point) const;
+    Spot Start(Vec3 point, const Spot& end) const;
 
     Walker walker;
     Bounds area;

@@ -132,6 +132,12 @@ TEST_F(NavigationTest, WhoStandsWithinNewFurnitureIsLedOutOfItUnderARoof) {
     RunFrames(1);
     Furniture({0, 0.5f, 3}, {2, 1, 2});
     EXPECT_TRUE(Navigation::CanReach({0, 0, 3}, {4, 0, 3}));
+
+    // The side nearest to them is shut in.
+    Furniture({2.5f, 0.5f, 3}, {0.2f, 1, 3});
+    for (const float z : {1.6f, 4.4f}) Furniture({1.7f, 0.5f, z}, {1.8f, 1, 0.2f});
+    EXPECT_FALSE(Navigation::CanReach({1.6f, 0, 3}, {4, 0, 3}));
+    EXPECT_TRUE(Navigation::CanReach({0.3f, 0, 3}, {4, 0, 3}));
 }
 
 TEST_F(NavigationTest, WalkersArrive) {
