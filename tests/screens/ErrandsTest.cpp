@@ -1,5 +1,6 @@
 #include "business/OfficeUpgrade.h"
 #include "collection/PlayerCollectionsManager.h"
+#include "computer/orders/OnlineOrderController.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
@@ -90,6 +91,20 @@ TEST_F(ErrandsTest, WhatIsDoneAtTheOpenBackpackIsTickedOffAfterwards) {
     PressKey(engine::Key::I);
     RunSeconds(1);
     EXPECT_TRUE(Find("Player interface/Tutorial/Card/Done").Object().IsActiveInTree());
+}
+
+TEST_F(ErrandsTest, TheArrowLeadsToTheOrdersUntilOneIsTaken) {
+    world::WorldManager::Instance()->StartNextDay();  // brings some
+    EXPECT_EQ(TaskAt(1, 10), "orders");
+    RunSeconds(3);
+    PressKey(engine::Key::Tab);
+    RunSeconds(1);
+    const engine::SceneObject& arrow = Find("Player interface/Tutorial/Before all/Arrow").Object();
+    EXPECT_TRUE(arrow.IsActive());
+    auto& orders = *computer::OnlineOrderController::Instance();
+    orders.AcceptOrder(orders.orderSaveHolder.orderSaveDataList.front());
+    RunSeconds(0.1f);
+    EXPECT_FALSE(arrow.IsActive()) << "they could only cancel it there";
 }
 
 /// Or they would follow the arrow once more, and close the shop again.

@@ -1,6 +1,7 @@
 #include "screens/tutorial/TutorialGoal.h"
 
 #include "collection/PlayerCollectionsManager.h"
+#include "computer/orders/OnlineOrderController.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierManager.h"
@@ -179,8 +180,12 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     const auto* player = player::Player::LocalPlayer();
     const Camera* eye = Camera::Main();
     if (!player || !eye) return std::nullopt;
-    for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control)
+    const auto* orders = computer::OnlineOrderController::Instance();
+    for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control) {
+        // Who has taken an order could only cancel it there.
+        if (*control == ui::HightLighterType::OpenOrders && orders && orders->ActiveOrder()) continue;
         if (const ui::TutorialHighlighter* shown = ui::TutorialHighlighter::Find(*control)) return Beside(*shown);
+    }
     const bool atTill = core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>();
     if (core::OpenScreens::Any() && !(atTill && step.target == TutorialTarget::Till)) return std::nullopt;
     const Component* thing = FindTarget(step.target);
