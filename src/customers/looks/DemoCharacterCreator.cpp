@@ -3,6 +3,7 @@
 #include "engine/data/describe.h"
 #include "engine/physics/physics.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Interface.h"
 
 namespace customers {
 
@@ -66,6 +67,10 @@ float DemoCharacterCreator::FreeShare() const {
 bool DemoCharacterCreator::CanSit() { return !panel->Object().IsActive(); }
 
 void DemoCharacterCreator::OnSeated() {
+    // Beside the panel, which changes sides with the language.
+    Vec3 view = seat->GetTransform().LocalPosition();
+    view.x = Interface::RightToLeft() ? -std::abs(view.x) : std::abs(view.x);
+    seat->GetTransform().SetLocalPosition(view);
     MakeRows();
     panel->Open();
     const float share = FreeShare();
