@@ -219,7 +219,8 @@ Bounds Figure::DrawnBounds() const {
 void Figure::Draw(const View& view, LiveTriangles& out) {
     if (body->carried.empty()) return;
     const Mat4& place = GetTransform().ToWorld();
-    const Vec3 feet = place[3], middle = feet + Vec3(0, 1, 0);
+    const float scale = glm::length(Vec3(place[1]));  // smaller in a mirror that stands close to something
+    const Vec3 feet = place[3], middle = feet + up * scale;
     const float away = glm::length(view.eye - middle) * std::tan(glm::radians(view.fieldOfView / 2)) / 0.577f;
     const Level& level = body->Get(away < nearUpTo ? 0 : away < middleUpTo ? 1 : 2);
     if (level.points.empty()) return;
@@ -229,11 +230,11 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
     std::size_t i = 0;
     for (const Level::Run& run : level.runs) {
         const Mat4 moved = place * body->carried[static_cast<std::size_t>(run.joint)];
-        const glm::mat3 turned(moved);
+        const glm::mat3 turned(moved), facing = turned / scale;
         for (; i < run.end; ++i) {
             const Level::Point& point = level.points[i];
             Corner& corner = room.corners[i] = point.plain;
-            const Vec3 normal = turned * point.normal;
+            const Vec3 normal = facing * point.normal;
             corner.position = Vec3(moved[3]) + turned * point.at;
             for (int k = 0; k < 3; ++k) corner.normal[k] = static_cast<std::int8_t>(normal[k] * 127);
             light.Light(normal, point.open, corner);
@@ -243,8 +244,8 @@ void Figure::Draw(const View& view, LiveTriangles& out) {
     if (shadowSize <= 0) return;
     // Near a kerb those who follow a way stand some centimetres below the ground, which would hide it.
     constexpr float astray = 0.1f, mat = 0.016f;  // flat things such as door mats lie on the ground without a collider
-    const auto ground = Physics::Raycast({feet + up * astray, -up}, 2 * astray, {}, Triggers::Without);
-    out.AddShadow((ground ? ground->point : feet) + up * mat, Vec2(shadowSize));
+    const auto ground = Physics::Raycast({feet + up * astray * scale, -up}, 2 * astray * scale, {}, Triggers::Without);
+    out.AddShadow((ground ? ground->point : feet) + up * mat * scale, Vec2(shadowSize * scale));
 }
 
 REGISTER_COMPONENT(Figure, 110)  // after the Animator
