@@ -68,9 +68,9 @@ bool DemoCharacterCreator::CanSit() { return !panel->Object().IsActive(); }
 
 void DemoCharacterCreator::OnSeated() {
     // Beside the panel, which changes sides with the language.
-    Vec3 view = seat->GetTransform().LocalPosition();
-    view.x = Interface::RightToLeft() ? -std::abs(view.x) : std::abs(view.x);
-    seat->GetTransform().SetLocalPosition(view);
+    Vec3 view = seat->GetTransform().LocalEulerAngles();
+    view.y = std::abs(std::remainder(view.y, 360.0f)) * (Interface::RightToLeft() ? -1.0f : 1.0f);
+    seat->GetTransform().SetLocalEulerAngles(view);
     MakeRows();
     panel->Open();
     const float share = FreeShare();
