@@ -124,6 +124,16 @@ TEST_F(Staff, WarehouseWorkersStoreEachBoxOnceWhereItBelongs) {
     for (const auto& place : rack->boxPoints) EXPECT_FALSE(place->isAnyWorkerGoingToThis);
 }
 
+TEST_F(Staff, WhoWaitsForWorkStepsOutOfNewFurniture) {
+    const Transform& worker = Hire("gus").GetTransform();
+    RunSeconds(20, 0.1f);
+    const Vec3 place = worker.Position();
+    Put("race/grand_table", place);
+    RunSeconds(20, 0.1f);
+    EXPECT_GT(glm::distance(worker.Position(), place), 1);
+    EXPECT_TRUE(Navigation::NearestPoint(worker.Position(), 0.1f));
+}
+
 TEST_F(Staff, NobodyFetchesABoxThatFitsNowhereAndOneOfThemSaysSo) {
     for (int i = 1; i < 6; ++i) rack->boxPoints[std::size_t(i)]->AssignedSignTag = Id("keyring");
     const Ref<ProductBoxController> boxes[] = {&Box("box_basic", 3, {-12, 0, 5}), &Box("box_basic", 3, {-13, 0, 5})};

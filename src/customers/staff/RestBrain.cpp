@@ -1,7 +1,10 @@
 #include "customers/staff/RestBrain.h"
 
 #include "engine/data/describe.h"
+#include "engine/navigation/navigation.h"
 #include "engine/time/Tween.h"
+
+#include <algorithm>
 
 namespace customers {
 
@@ -11,12 +14,17 @@ REGISTER_COMPONENT(RestPoint)
 REGISTER_COMPONENT(RestBrain)
 
 RestPoint* RestBrain::Place() {
-    if (!restPoint) {
-        const std::vector<RestPoint*> points = World::Get().FindAll<RestPoint>();
-        const auto free = std::find_if(points.begin(), points.end(), [](const auto* p) { return !p->TargetWorker; });
-        if (!points.empty()) restPoint = free != points.end() ? *free : points.front();  // more workers than places
-        if (restPoint) restPoint->TargetWorker = &Object();
-    }
+    const auto isInReach = [this](const RestPoint& point) {
+        return Navigation::CanReach(GetTransform().Position(), point.GetTransform().Position());
+    };
+    if (restPoint && isInReach(*restPoint)) return restPoint;
+    if (restPoint) restPoint->TargetWorker = nullptr;  // there is furniture now
+    const std::vector<RestPoint*> points = World::Get().FindAll<RestPoint>();
+    const auto best = std::ranges::max_element(points, {}, [&](const RestPoint* point) {
+        return 2 * isInReach(*point) + !point->TargetWorker;  // more workers than places share them
+    });
+    restPoint = best != points.end() ? *best : nullptr;
+    if (restPoint) restPoint->TargetWorker = &Object();
     return restPoint;
 }
 

@@ -17,7 +17,7 @@ private:
 class RestBrain : public BrainBase {
 public:
     engine::Routine UpdateBrain() override;
-    /// Its place from now on; null when there is none anywhere.
+    /// Its place until furniture is put there; null when there is none anywhere.
     RestPoint* Place();
 
 private:
