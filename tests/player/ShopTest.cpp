@@ -108,8 +108,8 @@ TEST_F(ShopTest, WhoPutsFurnitureWhereTheyWakeWakesBesideIt) {
     EXPECT_GT(glm::distance(Feet(), start), 0.5f);
 
     // Shut in by more of it, at the door.
-    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(0, 0, 0.9f), noTurn);
-    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(-1, 0, 0), AngleAxis(90, up));
+    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(0, 0, 1.5f), noTurn);
+    Instantiate(*Template::Find("furniture/shop_shelf"), place * Vec3(1, 0, 1) + Vec3(-1, 0, 0.5f), AngleAxis(90, up));
     RunFrames(2);
     business::Night::WakeUp();
     RunFrames(5);
