@@ -65,7 +65,7 @@ struct Errand : TutorialData {
 class TutorialScriptableObject : public engine::Asset {
 public:
     std::vector<TutorialData> steps;
-    TutorialData penniless;       // in place of an order that the player can't pay
+    TutorialData penniless;       // in place of an order that the player can't pay, while the shop is shut
     std::vector<Errand> errands;  // the last one that can be done now is offered; after the first days see Mornings
 
 private:
