@@ -21,8 +21,6 @@ namespace {
 class HandWheelTest : public player::PlayerInRoom {
 protected:
     HandWheelTest() {
-        for (const char* name : {"office", "houses", "items"})
-            Assets::Find<core::SingletonScriptableObjectBase>(name)->Initialize();
         CreateObject("Saver").AddComponent<core::ScriptableSaver>();
         Record().evVisualTutorialCompleted = true;
         Scenes::Add("town/old_office_desk");

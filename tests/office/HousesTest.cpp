@@ -28,8 +28,6 @@ namespace {
 class HousesTest : public player::PlayerInRoom {
 protected:
     HousesTest() {
-        for (const char* name : {"office", "houses", "items"})
-            Assets::Find<core::SingletonScriptableObjectBase>(name)->Initialize();
         World::Get().CreateInactive("Saver").AddComponent<core::ScriptableSaver>().Object().SetActive(true);
         Scenes::Add("town/old_office_desk");
         PutAt({-44.5f, 0, 3});

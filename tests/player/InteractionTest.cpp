@@ -228,7 +228,6 @@ TEST_F(InteractionTest, DroppingTheHoverLeavesTheSwitchAlone) {
 
 TEST_F(InteractionTest, TouchesWorkLikeKeys) {
     Ref<core::GameSettings> settings = Assets::All<core::GameSettings>().front();
-    settings->Initialize();
     settings->isMobile = true;
     Machine& thing = AddThing(1);
     thing.m_HoldDuration = 1;  // means nothing to a finger

@@ -143,7 +143,6 @@ protected:
 };
 
 TEST_F(ScreensOfThePlayer, TellWhatIsAimedAt) {
-    engine::Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
     auto& sack = *engine::Instantiate(*engine::Template::Find("items/sack")).GetComponent<survival::ItemPickup>();
     sack.LinkWithItem(std::make_shared<survival::Item>(survival::ItemDatabase::GetItemByName("Apple"), 3));
     sack.GetTransform().SetPosition(Eye().Position() + engine::Vec3(0, -0.1f, 1));

@@ -14,7 +14,6 @@ namespace survival {
 namespace {
 
 struct CampTest : player::PlayerInRoom {
-    CampTest() { Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize(); }
     static void Give(std::initializer_list<const char*> names, ItemContainerFlags where = ItemContainerFlags::Storage) {
         for (const char* name : names)
             Part<Inventory>().AddItem(std::make_shared<Item>(ItemDatabase::GetItemByName(name)), where);

@@ -58,7 +58,6 @@ class FirearmsTest : public player::PlayerInRoom {
 protected:
     FirearmsTest() {
         Input::ShowPointer(false);  // as in play
-        Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
     }
     static Inventory& Pockets() { return Part<Inventory>(); }
     static Firearm& Held() { return *dynamic_cast<Firearm*>(Part<WieldablesController>().ActiveWieldable()); }

@@ -26,7 +26,6 @@ class HandsTest : public player::PlayerInRoom {
 protected:
     HandsTest() {
         Input::ShowPointer(false);  // as in play
-        Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
         torch = &Instantiate(*Template::Find("items/torch"), {0, 0.1f, 1}, noTurn);
         duster = &Instantiate(*Template::Find("items/feather_duster"), {1, 0.1f, 1}, noTurn);
         RunFrames(3);
@@ -108,7 +107,6 @@ public:
 };
 
 TEST_F(HandsTest, CarriedThingsAreBuiltIn) {
-    Assets::Find<BuildMaterialsDatabase>("survival/build_materials")->Initialize();
     World::Get().DestroyNow(&Me().Object());
     SceneObject* me = nullptr;
     {

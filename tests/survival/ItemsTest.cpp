@@ -26,8 +26,6 @@ constexpr auto storage = ItemContainerFlags::Storage, everything = ItemContainer
 class ItemsTest : public player::PlayerInRoom {
 protected:
     ItemsTest() {
-        for (const char* id : {"items", "build_materials", "placeables"})
-            Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
         apple = ItemDatabase::GetItemByName("Apple").m_Id;
         plank = ItemDatabase::GetItemByName("Plank").m_Id;
         hammer = ItemDatabase::GetItemByName("Hammer").m_Id;

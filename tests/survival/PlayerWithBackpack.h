@@ -11,8 +11,6 @@ namespace survival {
 class PlayerWithBackpack : public player::PlayerInRoom {
 protected:
     PlayerWithBackpack() {
-        for (const char* id : {"items", "build_materials", "placeables"})
-            engine::Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
         engine::SceneObject& screen = engine::CreateObject("Screen");
         screen.AddComponent<engine::Canvas>();
         engine::Instantiate(*engine::Template::Find("ui/camp/inventory"), &screen.GetTransform());

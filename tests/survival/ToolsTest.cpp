@@ -28,7 +28,6 @@ class ToolsTest : public player::PlayerInRoom {
 protected:
     ToolsTest() {
         Input::ShowPointer(false);  // as in play
-        Assets::Find<core::SingletonScriptableObjectBase>("items")->Initialize();
     }
     Wieldable& Take(const char* name, float durability = 100) {
         auto tool = std::make_shared<Item>(ItemDatabase::GetItemByName(name));

@@ -1,4 +1,3 @@
-#include "core/Singletons.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Light.h"
 #include "player/PlayerInRoom.h"
@@ -14,8 +13,6 @@ using GuestsTest = player::PlayerInRoom;
 
 TEST_F(GuestsTest, TheyComeToTheCampUnseenAndOnlyInTheEvening) {
     auto& day = CreateObject("Day").AddComponent<Daylight>();
-    for (const char* id : {"items", "build_materials", "placeables"})
-        Assets::Find<core::SingletonScriptableObjectBase>(id)->Initialize();
     Scenes::Add("town/camp");
     Eye().Object().AddComponent<Camera>();
     PutAt({31, 0, -27}, 180);  // looks at the fire
