@@ -11,6 +11,7 @@
 #include "engine/data/describe.h"
 #include "engine/text/Format.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Interface.h"
 #include "screens/tutorial/TutorialController.h"
 #include "services/ads/AdsInitializer.h"
 #include "shopfloor/registry/LinnetController.h"
@@ -171,6 +172,7 @@ Routine DailyReportUI::Reveal() {
     co_await RealSeconds{0.45f};
     const PlayerDatabase& player = *PlayerDatabase::Instance();
     const float way = Clamp01(static_cast<float>(player.skillPoint) / static_cast<float>(player.nextLevelSkillPoint));
+    levelCar->GetTransform().SetLocalScale({Interface::RightToLeft() ? -1 : 1, 1, 1});  // it looks where it drives
     for (const Step& step : steps) {
         step.part->SetActive(true);
         if (step.sound) world::AudioManager::PlayEffect2D(reportLine);
