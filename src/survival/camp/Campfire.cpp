@@ -85,7 +85,7 @@ std::string Campfire::Duration() const {
     const float scale = clock ? clock->GetDayDurationInMinutes() / (24 * 60) : 1;
     std::string text =
         world::GameTime::FromRealTime(m_FireDurationRealtime, scale).GetTimeToStringWithSuffixes(true, true, false);
-    return text.empty() ? "0m" : text.substr(0, text.size() - 1);
+    return text.empty() ? Texts::Get("General", "Minutes", {{"count", "0"}}) : text.substr(0, text.size() - 1);
 }
 
 std::string Campfire::Heat() const {

@@ -1,6 +1,7 @@
 #include "world/day/GameTime.h"
 
 #include "engine/text/Format.h"
+#include "engine/text/Texts.h"
 
 #include <cmath>
 
@@ -21,9 +22,12 @@ std::string GameTime::GetTimeToString(bool hours, bool minutes, bool seconds) co
 
 std::string GameTime::GetTimeToStringWithSuffixes(bool hours, bool minutes, bool seconds) const {
     std::string text;
-    if (hours && Hours > 0) text += std::to_string(Hours) + "h ";
-    if (minutes && Minutes > 0) text += std::to_string(Minutes) + "m ";
-    if (seconds && Seconds > 0) text += std::to_string(Seconds) + "s ";
+    const auto add = [&](int count, const char* unit) {
+        if (count > 0) text += engine::Texts::Get("General", unit, {{"count", std::to_string(count)}}) + " ";
+    };
+    if (hours) add(Hours, "Hours");
+    if (minutes) add(Minutes, "Minutes");
+    if (seconds) add(Seconds, "Seconds");
     return text;
 }
 
