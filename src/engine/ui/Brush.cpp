@@ -4,6 +4,7 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/DrawList.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/Interface.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,6 +39,12 @@ Brush Brush::Within(Rect rect) const {
     inside.ownClip = std::make_shared<const Outline>(std::move(outline));
     inside.clip = inside.ownClip.get();
     return inside;
+}
+
+Brush Brush::AsRead() const {
+    Brush turned = *this;
+    turned.mirrored = Interface::RightToLeft();
+    return turned;
 }
 
 Brush::Frame Brush::Pixels(Rect rect) const {

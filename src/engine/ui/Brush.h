@@ -41,6 +41,8 @@ public:
 
     /// Paints only inside of a rectangle.
     Brush Within(Rect rect) const;
+    /// For a sign beside its words: the language turns them round also where the screen stays as it was written.
+    Brush AsRead() const;
 
     /// Whether this part of the screen is read from the right. Places in it count from the left all the same.
     bool IsMirrored() const { return mirrored; }

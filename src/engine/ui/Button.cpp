@@ -96,14 +96,15 @@ void Button::Paint(Brush& brush, Vec2 area) const {
     const float room = std::max(area.x - 2 * padding - sign - gap, 1.0f);
     const float width = std::min(Block().Fit(room, area.y).size.x, room);
     float start = padding + (room - width) * align.min.x;
-    if (brush.IsMirrored()) {
+    Brush line = brush.AsRead();
+    if (line.IsMirrored()) {
         start = area.x - start - sign - gap - width;
-        brush.Icon(icon, {start + width + gap, face.y + (area.y - sign) / 2, sign, sign}, ink);
+        line.Icon(icon, {start + width + gap, face.y + (area.y - sign) / 2, sign, sign}, ink);
     } else {
-        brush.Icon(icon, {start, face.y + (area.y - sign) / 2, sign, sign}, ink);
+        line.Icon(icon, {start, face.y + (area.y - sign) / 2, sign, sign}, ink);
         start += sign + gap;
     }
-    Block().Paint(brush, {start, face.y, width + 1, area.y}, {{0, 0.5f}, {0, 0.5f}}, ink);
+    Block().Paint(line, {start, face.y, width + 1, area.y}, {{0, 0.5f}, {0, 0.5f}}, ink);
 }
 
 }  // namespace engine
