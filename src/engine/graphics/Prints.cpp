@@ -272,12 +272,12 @@ Prints::Placed Prints::Place(std::string_view name) {
     }
 }
 
-Prints::Placed Prints::PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground) {
+Prints::Placed Prints::PlaceText(std::string_view text, Vec2 size, float width, float height, Color ink, Color ground) {
     const float pixels = std::min(400.0f, 900 / std::max(size.x, size.y));  // large ones are seen from farther away
     const Json line{{"text", text},
                     {"at", {size.x / 2, (size.y + height) / 2}},
                     {"height", height},
-                    {"fit", size.x * 0.94f},
+                    {"fit", width * 0.94f},
                     {"color", ink.ToHex()}};
     const Json print{
         {"size", {size.x, size.y}}, {"pixels", pixels}, {"ground", ground.ToHex()}, {"paint", Json::array({line})}};

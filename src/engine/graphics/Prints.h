@@ -20,8 +20,9 @@ public:
     };
     /// It is painted when the texture is first drawn.
     static Placed Place(std::string_view name);
-    /// The same for a line of text in the middle of a sheet; `size` and the `height` of capitals in metres.
-    static Placed PlaceText(std::string_view text, Vec2 size, float height, Color ink, Color ground);
+    /// The same for a line of text in the middle of a sheet, of which so much width is seen; `size` and the `height` of
+    /// capitals in metres.
+    static Placed PlaceText(std::string_view text, Vec2 size, float width, float height, Color ink, Color ground);
 
     /// The print by itself. One that doesn't exist gives a line in the log and a plain grey picture.
     static Picture Paint(std::string_view name);

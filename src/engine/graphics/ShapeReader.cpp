@@ -171,25 +171,27 @@ void ShapeReader::ReadStyle(Words& fields, Style& style) {
     if (const Json* trim = fields.Find("trim")) style.trim = trim->is_boolean() && trim->get<bool>();
 }
 
-/// The look of one face, which is so large: a colour's name, or the words of a style or text in { }.
-void ShapeReader::ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size) {
+/// The look of one face, which is so large and has such round edges: a colour's name, or the words of a style or text
+/// in { }.
+void ShapeReader::ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size, float round) {
     Style style{surface};
     const Json words = value.is_object() ? value : Json{{"color", value}};
     Words fields(reader, values, words);
     ReadStyle(fields, style);
-    if (fields.Has("text")) ReadText(fields, size, style.surface);
+    if (fields.Has("text")) ReadText(fields, size, style.surface, round);
     fields.ComplainAboutTheRest();
     surface = style.surface;
 }
 
-/// Prints a text in the surface's colour. The ground has the colour of what it lies on, so that nothing is blended.
-bool ShapeReader::ReadText(Words& fields, Vec2 size, BuiltSurface& surface) {
+/// Prints a text in the surface's colour, between its round edges. The ground has the colour of what it lies on, so
+/// that nothing is blended.
+bool ShapeReader::ReadText(Words& fields, Vec2 size, BuiltSurface& surface, float round) {
     const std::string text = fields.Word("text");
     Color ground = surface.color;
     fields.ReadColor("on", ground);
     const float height = fields.Number("height", 0.7f * size.y);
     if (text.empty()) return false;
-    const Prints::Placed placed = Prints::PlaceText(text, size, height, surface.color, ground);
+    const Prints::Placed placed = Prints::PlaceText(text, size, size.x - 2 * round, height, surface.color, ground);
     surface.slot = placed.slot;
     surface.print = placed.part;
     surface.color = Color{};
@@ -238,7 +240,8 @@ void ShapeReader::ReadBox(Part& part) {
             if (face == 6) reader.Problem("a box has right, left, top, bottom, front and back");
             else if (look.is_boolean()) options.open[face] = !look.get<bool>();
             else {
-                ReadSurface(look, surfaces[face], {face < 2 ? size.z : size.x, face / 2 == 1 ? size.z : size.y});
+                ReadSurface(look, surfaces[face], {face < 2 ? size.z : size.x, face / 2 == 1 ? size.z : size.y},
+                            std::min(options.round, 0.45f * std::min({size.x, size.y, size.z})));
                 options.surfaces[face] = &surfaces[face];
             }
         }

@@ -45,8 +45,8 @@ private:
     void ReadPart(const Json& part, const Mat4& place, const Style& style, int depth);
     void ReadOnce(const Json& part, const Mat4& place, Style style, int depth);
     void ReadStyle(Words& fields, Style& style);
-    void ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size);
-    bool ReadText(Words& fields, Vec2 size, BuiltSurface& surface);
+    void ReadSurface(const Json& value, BuiltSurface& surface, Vec2 size, float round = 0);
+    bool ReadText(Words& fields, Vec2 size, BuiltSurface& surface, float round = 0);
 
     void ReadKind(Part& part);
     void ReadBox(Part& part);

@@ -193,6 +193,34 @@ TEST_F(ShapesTest, PrintsShareASheetAndArePaintedAsWritten) {
     Prints::Clear();
 }
 
+TEST_F(ShapesTest, ALongTextEndsBeforeTheRoundEdgesOfItsFace) {
+    WriteData(
+        {{"palette.json", "{}"}, {"shapes/sign.json", R"({ "box": [1, 0.3, 0.3], "round": 0.05, "faces": { "front": {
+                   "text": "MMMMMMMMMMMMMMMMMMMM", "height": 0.1, "color": "#FFFFFF", "on": "#000000" } } })"}});
+    Shapes::Clear();
+    Prints::Clear();
+    const auto sign = Shapes::Get("sign");
+    const auto face = std::ranges::find_if(sign->parts, [](const MeshPart& part) { return !part.material.empty(); });
+    ASSERT_NE(face, sign->parts.end());
+    const Picture& sheet = Image::Get(face->material)->picture;
+    Vec2 low(1), high(0);  // what is seen of the print
+    for (std::size_t i = face->first; i < face->first + face->count; ++i) {
+        low = glm::min(low, sign->vertices[sign->indices[i]].uv);
+        high = glm::max(high, sign->vertices[sign->indices[i]].uv);
+    }
+    const Int2 from(low * Vec2(sheet.width, sheet.height)), to(high * Vec2(sheet.width, sheet.height));
+    const auto isWritten = [&](int x) {
+        for (int y = from.y; y < to.y; ++y)
+            if (sheet.At(x, y)[0] > 100) return true;
+        return false;
+    };
+    EXPECT_FALSE(isWritten(from.x + 1));
+    EXPECT_TRUE(isWritten(from.x + (to.x - from.x) / 20));
+    EXPECT_TRUE(isWritten(to.x - (to.x - from.x) / 20));
+    EXPECT_FALSE(isWritten(to.x - 1));
+    Prints::Clear();
+}
+
 TEST_F(ShapesTest, PrintsThatFindNoRoomBeginAnotherSheet) {
     WriteData({{"palette.json", "{}"}, {"prints/wide.json", R"({ "size": [30, 1], "pixels": 100 })"}});
     Prints::Clear();
