@@ -256,6 +256,19 @@ TEST_F(BuildingTest, SingleThingsComeBackAsTheyWere) {
     EXPECT_EQ(Has(plank), 1);
 }
 
+TEST_F(BuildingTest, WhoTakesUpABoxBesideAPlanBuysNothing) {
+    Choose("Camp", "Garden Torch");
+    PlaceAt(spot + right);
+    const Money money = core::PlayerDatabase::Instance()->money;
+    Instantiate(*Template::Find("delivery/furniture_package"), before - forward * 1.3f, noTurn);
+    RunSeconds(1);
+    LookFrom(before, "Furniture package");
+    ASSERT_TRUE(Part<CharacterStructureDetector>().StructureInView());
+    Add(1);
+    EXPECT_EQ(core::InputManager::Instance()->CurrentPlayerActionType, core::PlayerActionType::Carryable);
+    EXPECT_EQ(core::PlayerDatabase::Instance()->money, money);
+}
+
 TEST_F(BuildingTest, ABookThatWasOpenAtTheSaveOpensAgain) {
     auto* book = &Part<WieldableSurvivalBookHandler>();
     Tap(Key::H);

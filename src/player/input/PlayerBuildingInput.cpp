@@ -11,7 +11,10 @@ REGISTER_COMPONENT(PlayerBuildingInput)
 
 void PlayerBuildingInput::EachFrame() {
     if (engine::Time::scale == 0 || core::OpenScreens::Any()) return;
-    const auto pressed = [](const engine::InputAction* action) { return action && action->WasStarted(); };
+    // The press that has just taken up a box is for that one only.
+    const auto pressed = [](const engine::InputAction* action) {
+        return action && action->IsEnabled() && action->WasStarted();
+    };
     if (auto* building = GetModule<IBuildingController>()) {
         if (pressed(m_PlaceableCycleRightInput)) building->SelectNextPlaceable(true);
         if (pressed(m_PlaceableCycleLeftInput)) building->SelectNextPlaceable(false);
