@@ -122,10 +122,13 @@ void SkillSlotTable::Deal(const std::vector<Ref<core::BaseSkillDataSO>>& skills,
     const std::size_t places = skillCardSlotItems.size(), count = std::min(skills.size(), places);
     const std::size_t first = (places - count) / 2;
     for (std::size_t i = 0; i < count; ++i) {
-        const bool skipsMiddle = count % 2 == 0 && i >= count / 2;
-        const std::size_t fromEnds = i % 2 == 0 ? i / 2 : places - 1 - i / 2;
-        const std::size_t place = isPlayers ? first + i + skipsMiddle : fromEnds;
+        const bool skipsMiddle = count % 2 == 0 && i >= count / 2, isAtFirst = i % 2 == 0;
+        const std::size_t end = isAtFirst ? 0 : places - 1, place = isPlayers ? first + i + skipsMiddle : end;
         auto& dealt = Instantiate(card, &*skillCardSlotItems[place]).Need<SkillButton3D>();
+        if (!isPlayers) {
+            const float inwards = 0.05f * static_cast<float>(i / 2) - 0.025f, x = isAtFirst ? -inwards : inwards;
+            dealt.GetTransform().SetLocalPosition({x, 0, -0.08f * x});  // one before the other
+        }
         dealt.SetData(*skills[i], isPlayers, controller);
         Tween::Scale(dealt.GetTransform(), 1, 0.3f).SetFrom(0).SetDelay(0.1f * float(i)).SetEase(Ease::OutBack);
         activeSkilllist.emplace_back(&dealt);

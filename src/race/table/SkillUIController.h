@@ -67,8 +67,8 @@ public:
     std::vector<engine::Ref<engine::Transform>> skillCardSlotItems;  // from the left, for who sits there
     std::vector<engine::Ref<SkillButton3D>> activeSkilllist;         // in play here
 
-    /// Lays the player's side by side around the middle, and the rival's at the ends, as hills and houses hide the
-    /// middle of that side. More than there are places for are left out.
+    /// Lays the player's side by side around the middle, and the rival's as a fan at each end, as hills and houses hide
+    /// the middle of that side. More than there are places for are left out.
     void Deal(const std::vector<engine::Ref<core::BaseSkillDataSO>>& skills, bool isPlayers,
               const engine::Template& card, SkillUIController& controller);
     /// What wasn't played flies off.
