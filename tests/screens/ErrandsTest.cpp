@@ -190,7 +190,7 @@ TEST_F(ErrandsTest, WhoHasNoMoneyForGoodsIsToldToOpen) {
     core::PlayerDatabase& record = *core::PlayerDatabase::Instance();
     RunSeconds(4);
     EXPECT_THAT(Screen(), HasSubstr("A shop needs goods"));
-    record.money = engine::Money(1);
+    record.money = engine::Money(201);  // and delivery costs 2
     RunSeconds(25);
     EXPECT_THAT(Screen(), HasSubstr("The shop can open as it is"));
     record.money = engine::Money(500);

@@ -29,7 +29,6 @@ REGISTER_COMPONENT(ItemShopCartUI)
 
 namespace {
 
-constexpr float cargoFee = 2;  // dollars for each unit
 constexpr float withVideo = 0.75f;
 
 void Guide(HightLighterType control) { ui::TutorialGuide::TutorialGuideButtonOnClicked.Raise(control); }
@@ -131,7 +130,7 @@ float ItemShopCartUI::GetSubTotalPrice() const {
     return sum;
 }
 float ItemShopCartUI::GetCargoPrice() const {
-    return ferrowMoney ? 0 : cargoFee * static_cast<float>(GetTotalItemCountInCart());
+    return ferrowMoney ? 0 : CARGO_FEE * static_cast<float>(GetTotalItemCountInCart());
 }
 
 std::string ItemShopCartUI::PriceText(float price) const {

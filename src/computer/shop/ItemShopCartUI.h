@@ -45,12 +45,13 @@ private:
 class ItemShopCartUI : public ui::Panel {
 public:
     static constexpr int MAXIMUM_ORDER_QUANTITY = 50;
+    static constexpr float CARGO_FEE = 2;  // dollars for each unit
 
     void AddCart(core::ProductData& product, bool isBigStorageBox) { Add({&product, nullptr, isBigStorageBox}); }
     void AddCart(core::FurnitureData& furniture) { Add({nullptr, &furniture}); }
 
     float GetSubTotalPrice() const;
-    float GetCargoPrice() const;  // two dollars for each unit; gems pay for the way, too
+    float GetCargoPrice() const;  // gems pay for the way, too
     std::string PriceText(float price) const;
     int GetTotalItemCountInCart() const;
 

@@ -1,5 +1,6 @@
 #include "screens/tutorial/TutorialController.h"
 
+#include "computer/shop/ItemShopCartUI.h"
 #include "core/GAFerrow.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/input/KeybindsUI.h"
@@ -28,7 +29,7 @@ REGISTER_COMPONENT(TutorialController)
 
 namespace {
 
-/// What the smallest pack costs that can be ordered.
+/// What the smallest pack costs that can be ordered, with its delivery.
 Money CheapestOrder() {
     float least = 1e9f;
     for (const auto& maker : core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList)
@@ -36,7 +37,7 @@ Money CheapestOrder() {
             least = std::min(
                 least,
                 maker->brandsData.productsOwnedBrand->productsOwnedBrandList.front()->productData.GetPackPrice(false));
-    return Money(least);
+    return Money(least + computer::ItemShopCartUI::CARGO_FEE);
 }
 
 /// Where one goes again, it is done for the day.
