@@ -1,6 +1,8 @@
 #include "business/OfficeUpgrade.h"
 #include "collection/PlayerCollectionsManager.h"
+#include "computer/ComputerUI.h"
 #include "computer/orders/OnlineOrderController.h"
+#include "computer/shop/ItemShopCartUI.h"
 #include "core/catalogue/ContainerManager.h"
 #include "core/record/BrandSaveData.h"
 #include "core/record/PlayerDatabase.h"
@@ -183,6 +185,27 @@ TEST_F(ErrandsTest, AnOlderGameGoesOnWithWhatItLacks) {
     Tutorial().tutorialListHolder.mornings = {};
     SaveAndLoad();
     EXPECT_EQ(Tutorial().Task()->text.key, "billboard") << "somebody is at the till";
+}
+
+TEST_F(ErrandsTest, TheArrowLeadsToPayOnlyWhoHasTheMoney) {
+    Tutorial().tutorialListHolder.tutorialindex = 0;
+    core::PlayerDatabase::Instance()->money = engine::Money(300);
+    RunSeconds(3);
+    PressKey(engine::Key::Tab);
+    RunSeconds(1);
+    auto& tablet = Find("Player interface/Tablet").Object();
+    tablet.GetComponentInChildren<computer::ComputerUI>()->OpenProgramByName("shop");
+    auto& cart = *tablet.GetComponentInChildren<computer::ItemShopCartUI>();
+    const auto& makers = core::ContainerManager::Instance()->baseBrandsScriptableObjects->allBrandsDataList;
+    auto& box = makers.front()->brandsData.productsOwnedBrand->productsOwnedBrandList.front()->productData;
+    cart.AddCart(box, false);
+    cart.OpenUI();
+    RunSeconds(0.5f);
+    const engine::SceneObject& arrow = Find("Player interface/Tutorial/Before all/Arrow").Object();
+    EXPECT_TRUE(arrow.IsActive());
+    cart.AddCart(box, false);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(arrow.IsActive());
 }
 
 TEST_F(ErrandsTest, WhoHasNoMoneyForGoodsIsToldToOpen) {

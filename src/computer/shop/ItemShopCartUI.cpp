@@ -167,6 +167,11 @@ void ItemShopCartUI::Refresh() {
 
 // Paying
 
+bool ItemShopCartUI::CanPay(float part) const {
+    const PlayerDatabase& player = *PlayerDatabase::Instance();
+    return (ferrowMoney ? player.ferrowMoney : player.money) >= Money((GetSubTotalPrice() + GetCargoPrice()) * part);
+}
+
 bool ItemShopCartUI::CanBuy() const {
     if (cartItems.empty()) return false;
     shopfloor::TruckManager::UpdateCargoBoxSpawnPoints();
@@ -186,9 +191,7 @@ void ItemShopCartUI::BuyButtonClicked_Ads() {
     Guide(HightLighterType::OrderProducts);
     if (!CanBuy()) return;
     // Nobody watches a video for what they can't pay afterwards.
-    const PlayerDatabase& player = *PlayerDatabase::Instance();
-    if ((ferrowMoney ? player.ferrowMoney : player.money) < Money((GetSubTotalPrice() + GetCargoPrice()) * withVideo))
-        return TellThatMoneyIsShort();
+    if (!CanPay(withVideo)) return TellThatMoneyIsShort();
     services::AdsInitializer::TryShowRewarded([this](bool getReward) {
         if (!getReward) return;
         BuyOperation(withVideo);

@@ -54,6 +54,8 @@ public:
     float GetCargoPrice() const;  // gems pay for the way, too
     std::string PriceText(float price) const;
     int GetTotalItemCountInCart() const;
+    /// Whether the player has the money, or that `part` of it.
+    bool CanPay(float part = 1) const;
 
     void OpenUI() override;
     void CloseUI() override;

@@ -2,6 +2,7 @@
 
 #include "collection/PlayerCollectionsManager.h"
 #include "computer/orders/OnlineOrderController.h"
+#include "computer/shop/ItemShopCartUI.h"
 #include "core/input/OpenScreens.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierManager.h"
@@ -184,7 +185,12 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control) {
         // Who has taken an order could only cancel it there.
         if (*control == ui::HightLighterType::OpenOrders && orders && orders->ActiveOrder()) continue;
-        if (const ui::TutorialHighlighter* shown = ui::TutorialHighlighter::Find(*control)) return Beside(*shown);
+        const ui::TutorialHighlighter* shown = ui::TutorialHighlighter::Find(*control);
+        if (!shown) continue;
+        // A cart that costs too much has to be emptied first.
+        const auto* cart = shown->GetComponentInParent<computer::ItemShopCartUI>();
+        if (*control == ui::HightLighterType::OrderProducts && cart && !cart->CanPay()) return std::nullopt;
+        return Beside(*shown);
     }
     const bool atTill = core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>();
     if (core::OpenScreens::Any() && !(atTill && step.target == TutorialTarget::Till)) return std::nullopt;
