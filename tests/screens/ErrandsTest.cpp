@@ -107,6 +107,12 @@ TEST_F(ErrandsTest, TheArrowLeadsToTheOrdersUntilOneIsTaken) {
     orders.AcceptOrder(orders.orderSaveHolder.orderSaveDataList.front());
     RunSeconds(0.1f);
     EXPECT_FALSE(arrow.IsActive()) << "they could only cancel it there";
+    orders.CancelOrder();
+    RunSeconds(0.1f);
+    EXPECT_TRUE(arrow.IsActive());
+    orders.orderSaveHolder.orderSaveDataList.clear();
+    RunSeconds(0.1f);
+    EXPECT_FALSE(arrow.IsActive()) << "the list is empty";
 }
 
 /// Or they would follow the arrow once more, and close the shop again.

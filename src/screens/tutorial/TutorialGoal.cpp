@@ -183,8 +183,9 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
     if (!player || !eye) return std::nullopt;
     const auto* orders = computer::OnlineOrderController::Instance();
     for (auto control = step.guide.rbegin(); control != step.guide.rend(); ++control) {
-        // Who has taken an order could only cancel it there.
-        if (*control == ui::HightLighterType::OpenOrders && orders && orders->ActiveOrder()) continue;
+        // Who has taken an order could only cancel it there, and who has cancelled all finds nothing.
+        const bool hasOrders = orders && !orders->ActiveOrder() && orders->WaitingCount() > 0;
+        if (*control == ui::HightLighterType::OpenOrders && !hasOrders) continue;
         const ui::TutorialHighlighter* shown = ui::TutorialHighlighter::Find(*control);
         if (!shown) continue;
         // A cart that costs too much has to be emptied first.
