@@ -134,6 +134,21 @@ TEST_F(Staff, WhoWaitsForWorkStepsOutOfNewFurniture) {
     EXPECT_TRUE(Navigation::NearestPoint(worker.Position(), 0.1f));
 }
 
+TEST_F(Staff, WhoSharedAPlaceGoesToOneThatIsFreeAgain) {
+    std::vector<const Transform*> workers;
+    for (const char* who : {"barnaby", "tilly", "otis", "nell", "gus", "ines", "moss", "pip"})
+        workers.push_back(&Hire(who).GetTransform());
+    RunSeconds(40, 0.1f);
+    SceneObject& table = Put("race/grand_table", {-7.6f, 0, 10.2f}, 90);
+    RunSeconds(40, 0.1f);
+    Destroy(&table);
+    RunSeconds(40, 0.1f);
+    for (const auto* place : World::Get().FindAll<RestPoint>())
+        EXPECT_TRUE(std::ranges::any_of(workers, [&](const Transform* worker) {
+            return glm::distance(worker->Position(), place->GetTransform().Position()) < 0.2f;
+        })) << place->Name();
+}
+
 TEST_F(Staff, NobodyFetchesABoxThatFitsNowhereAndOneOfThemSaysSo) {
     for (int i = 1; i < 6; ++i) rack->boxPoints[std::size_t(i)]->AssignedSignTag = Id("keyring");
     const Ref<ProductBoxController> boxes[] = {&Box("box_basic", 3, {-12, 0, 5}), &Box("box_basic", 3, {-13, 0, 5})};

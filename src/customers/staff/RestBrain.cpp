@@ -17,14 +17,16 @@ RestPoint* RestBrain::Place() {
     const auto isInReach = [this](const RestPoint& point) {
         return Navigation::CanReach(GetTransform().Position(), point.GetTransform().Position());
     };
-    if (restPoint && isInReach(*restPoint)) return restPoint;
-    if (restPoint) restPoint->TargetWorker = nullptr;  // there is furniture now
+    if (restPoint && restPoint->TargetWorker == &Object()) {
+        if (isInReach(*restPoint)) return restPoint;
+        restPoint->TargetWorker = nullptr;  // there is furniture now
+    }
     const std::vector<RestPoint*> points = World::Get().FindAll<RestPoint>();
     const auto best = std::ranges::max_element(points, {}, [&](const RestPoint* point) {
         return 2 * isInReach(*point) + !point->TargetWorker;  // more workers than places share them
     });
     restPoint = best != points.end() ? *best : nullptr;
-    if (restPoint) restPoint->TargetWorker = &Object();
+    if (restPoint && !restPoint->TargetWorker) restPoint->TargetWorker = &Object();
     return restPoint;
 }
 
