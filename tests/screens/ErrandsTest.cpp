@@ -12,6 +12,8 @@
 #include "engine/data/Template.h"
 #include "player/Player.h"
 #include "screens/tutorial/TutorialController.h"
+#include "shopfloor/hands/InteractProductsHandler.h"
+#include "shopfloor/hands/SupriseBoxProductCarryController.h"
 #include "shopfloor/registry/LinnetController.h"
 #include "shopfloor/registry/MarketOpenSign.h"
 #include "support/Saving.h"
@@ -210,6 +212,22 @@ TEST_F(ErrandsTest, TheArrowLeadsToPayOnlyWhoHasTheMoney) {
     const engine::SceneObject& arrow = Find("Player interface/Tutorial/Before all/Arrow").Object();
     EXPECT_TRUE(arrow.IsActive());
     cart.AddCart(box, false);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(arrow.IsActive());
+}
+
+TEST_F(ErrandsTest, TheArrowLeadsToTheKeyOfABoxInHandOnlyWhoMayOpenIt) {
+    Tutorial().tutorialListHolder.tutorialindex = 5;  // the cars in the collection, on the tablet
+    RunSeconds(3);
+    player::Player::LocalPlayer()
+        ->GetModule<shopfloor::InteractProductsHandler>()
+        ->supriseBoxProductCarryController->Need<shopfloor::SupriseBoxProductCarryController>()
+        .LoadMembers({std::vector<int>{1101}});
+    RunSeconds(0.5f);
+    const engine::SceneObject& arrow = Find("Player interface/Tutorial/Before all/Arrow").Object();
+    EXPECT_TRUE(arrow.IsActive());
+    core::PlayerDatabase& record = *core::PlayerDatabase::Instance();
+    record.openableBoxCountInDay = record.openableBoxCount = 0;
     RunSeconds(0.5f);
     EXPECT_FALSE(arrow.IsActive());
 }

@@ -4,6 +4,7 @@
 #include "computer/orders/OnlineOrderController.h"
 #include "computer/shop/ItemShopCartUI.h"
 #include "core/input/OpenScreens.h"
+#include "core/record/PlayerDatabase.h"
 #include "customers/checkout/CashierController.h"
 #include "customers/checkout/CashierManager.h"
 #include "customers/checkout/CashierPlayer.h"
@@ -191,6 +192,10 @@ std::optional<TutorialGoal> TutorialPathfinder::Find(const TutorialData& step) {
         // A cart that costs too much has to be emptied first.
         const auto* cart = shown->GetComponentInParent<computer::ItemShopCartUI>();
         if (*control == ui::HightLighterType::OrderProducts && cart && !cart->CanPay()) return std::nullopt;
+        // Who has opened the day's boxes would be refused; skill cards have no such limit.
+        if (*control == ui::HightLighterType::OpenSupriseBox && step.target != TutorialTarget::SkillCards &&
+            core::PlayerDatabase::Instance()->GetOpenableBoxCount() == 0)
+            return std::nullopt;
         return Beside(*shown);
     }
     const bool atTill = core::OpenScreens::Topmost() == player->GetModule<customers::CashierPlayer>();
