@@ -112,8 +112,9 @@ void SkillButton3D::StunButtonSetter(bool isStunned) {
     if (playerOrOponnent) {
         skillRenderer->SetShape(ShapeOf(isStunned ? skillData->SkillDisableIcon : skillData->SkillIcon));
         if (isStunned) Grow(1);
+        // The rival's overlap, and would go through one another.
+        Tween::TurnLocal(GetTransform(), Vec3(isStunned ? -10 : 0, 0, 0), 0.2f);
     } else skillRenderer->SetColor(isStunned ? Theme::GetColor("inkFaint") : Color());
-    Tween::TurnLocal(GetTransform(), Vec3(isStunned ? -10 : 0, 0, 0), 0.2f);
 }
 
 void SkillSlotTable::Deal(const std::vector<Ref<core::BaseSkillDataSO>>& skills, bool isPlayers, const Template& card,
